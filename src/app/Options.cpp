@@ -1,0 +1,66 @@
+#include "app/Options.h"
+
+#include "engine/Text.h"
+
+#include <functional>
+#include <map>
+#include <stdexcept>
+
+namespace Quendel
+{
+const char* const Options::usage = R"(./play opens the game's window. Options:
+  --headless           no window and no waiting; ends with one line of JSON
+  --seconds N          stop after that much play, saving as on any quit
+  --game-hours N       the same, by the campus's clock
+  --seed N             the same seed, profile and options give the same game
+  --data DIR           the player's files live there
+  --screenshot FILE    a PNG of the last frame
+  --scene NAME         start in content/scenes/NAME.xml
+  --server URL         use that game server instead of the one in the process
+  --check-screens DIR  draw every screen and template into that folder, and report what does not fit
+  --verbose            log what the game does, not only what goes wrong
+)";
+
+namespace
+{
+template <class Number>
+Number NotNegative(std::optional<Number> number, const std::string& text)
+{
+    if (!number || !(*number >= 0))
+        throw std::runtime_error(text + " should be a number, 0 or more");
+    return *number;
+}
+} // namespace
+
+Options Options::Parse(const std::vector<std::string>& words)
+{
+    using Value = const std::string&;
+    Options options;
+    const std::map<std::string, bool*> switches = {
+        {"--help", &options.help}, {"--headless", &options.headless}, {"--verbose", &options.verbose}};
+    const std::map<std::string, std::function<void(Value)>> withValue = {
+        {"--seconds", [&](Value text) { options.seconds = NotNegative(ParseNumber(text), text); }},
+        {"--game-hours", [&](Value text) { options.gameHours = NotNegative(ParseNumber(text), text); }},
+        {"--seed", [&](Value text) { options.seed = NotNegative(ParseInteger(text), text); }},
+        {"--data", [&](Value text) { options.data = text; }},
+        {"--screenshot", [&](Value text) { options.screenshot = text; }},
+        {"--scene", [&](Value text) { options.scene = text; }},
+        {"--server", [&](Value text) { options.server = text; }},
+        {"--check-screens", [&](Value text) { options.checkScreens = text; }},
+    };
+
+    for (size_t i = 0; i < words.size(); ++i)
+    {
+        const std::string& name = words[i];
+        if (switches.contains(name))
+            *switches.at(name) = true;
+        else if (!withValue.contains(name))
+            throw std::runtime_error("there is no option " + name + "; --help lists them");
+        else if (++i < words.size())
+            withValue.at(name)(words[i]);
+        else
+            throw std::runtime_error(name + " needs a value");
+    }
+    return options;
+}
+} // namespace Quendel

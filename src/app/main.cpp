@@ -1,0 +1,45 @@
+#include "app/Options.h"
+#include "engine/Engine.h"
+#include "engine/Log.h"
+
+#include <iostream>
+
+using namespace Quendel;
+
+namespace
+{
+int Play(const Options& options)
+{
+    Files files(ContentFolder(), options.data.empty() ? DesktopDataFolder() : options.data);
+    RealClock realClock;
+    FastClock fastClock;
+    Engine engine(options.headless ? static_cast<Clock&>(fastClock) : realClock, files, options.seed.value_or(1));
+
+    engine.scenes.Load(options.scene.empty() ? "Boot" : options.scene);
+    engine.frames.On(Frames::End, &engine.scenes, [&](float) {
+        if (options.seconds && engine.frames.Seconds() >= *options.seconds)
+            engine.frames.Quit();
+    });
+    engine.frames.Run();
+    return 0;
+}
+} // namespace
+
+int main(int count, char** words)
+{
+    try
+    {
+        const Options options = Options::Parse({words + 1, words + count});
+        if (options.verbose)
+            logSink = [](LogLevel, const std::string& line) { std::cerr << line << std::endl; };
+        if (!options.help)
+            return Play(options);
+        std::cout << Options::usage;
+        return 0;
+    }
+    catch (const std::exception& error)
+    {
+        std::cerr << "Stopped: " << error.what() << std::endl;
+        return 1;
+    }
+}

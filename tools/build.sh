@@ -1,0 +1,44 @@
+# What ./play and ./test share: installing what is missing, and building.
+
+packages="g++ cmake ninja-build ccache mold pkg-config python3
+    libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev libgles-dev libegl-dev libgl1-mesa-dri libegl-mesa0
+    libfontconfig-dev fonts-manrope fonts-material-design-icons-iconfont fonts-noto-core
+    libglm-dev nlohmann-json3-dev libtinyxml2-dev libcurl4-openssl-dev libcpp-httplib-dev libsqlite3-dev libssl-dev
+    zlib1g-dev libgtest-dev libgmock-dev libbenchmark-dev"
+
+say() { echo "$*" >&2; }
+stop() { say "Stopped: $*"; exit 1; }
+
+install_missing() {
+    command -v dpkg-query >/dev/null || return 0 # not Debian: CMake will name what it lacks
+    local installed missing="" sudo=""
+    installed=$(dpkg-query -W -f '${Package} ${db:Status-Status}\n' $packages 2>/dev/null || true)
+    for package in $packages; do
+        [[ $'\n'$installed == *$'\n'"$package installed"* ]] || missing+=" $package"
+    done
+    [ -n "$missing" ] || return 0
+
+    say "Installing:$missing"
+    [ "$(id -u)" = 0 ] || sudo=sudo
+    { $sudo apt-get update -qq &&
+        $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing; } >/dev/null ||
+        stop "these packages could not be installed:$missing"
+}
+
+# build play|test TARGET…   makes the targets in build/play (optimised) or build/test (with sanitizers).
+build() {
+    local folder=$root/build/$1 sanitize=OFF
+    [ "$1" = test ] && sanitize=ON
+    shift
+    install_missing
+    export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 # a second checkout then builds from the cache
+    if [ ! -e "$folder/build.ninja" ]; then
+        say "Building for the first time; this takes some minutes."
+        cmake -S "$root" -B "$folder" -G Ninja -DSANITIZE=$sanitize -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >/dev/null ||
+            stop "CMake could not prepare the build; its reason stands above."
+    fi
+    ninja -C "$folder" -j "${JOBS:-$(nproc)}" "$@" >"$folder/last-build.log" || {
+        grep -v -e '^\[[0-9]*/[0-9]*\]' -e '^ccache ' -e '^: && ' "$folder/last-build.log" >&2
+        stop "the build failed; the reason stands above."
+    }
+}
