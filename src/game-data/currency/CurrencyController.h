@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/Service.h"
+
+#include <string>
+
+namespace Quendel
+{
+class CurrencyStatistic;
+class Fields;
+class IAnalyticsProvider;
+
+/// A currency's state, in play and in the save.
+struct CurrencySaveModel
+{
+    std::string currencyType;
+    double amount = 0;
+    double amountPending = 0; // only kept for whoever sets it
+    double accumulatedAmount = 0; // all that was added since the last reset
+    double lifetimeAmount = 0; // all that was ever added
+
+    void Describe(Fields& fields);
+};
+
+class ICurrencyEventListener
+{
+public:
+    virtual ~ICurrencyEventListener() = default;
+    virtual void OnAmountAdded(double delta, double total, const std::string& currencyType, const std::string& tag) = 0;
+    virtual void OnAmountSpent(double delta, double total, const std::string& currencyType, const std::string& tag) = 0;
+};
+
+/// One currency that the game itself keeps, such as its money: `container.Create<CurrencyController>("Money")`.
+/// It tells analytics of each movement, and an ICurrencyEventListener and a CurrencyStatistic if they are bound.
+/// Limits such as a vault's capacity are the caller's.
+class CurrencyController : public Service
+{
+public:
+    explicit CurrencyController(std::string currencyType) : _model{std::move(currencyType)} {}
+
+    const std::string& CurrencyType() const { return _model.currencyType; }
+    double GetAmount() const { return _model.amount; }
+    double GetAmountPending() const { return _model.amountPending; }
+    double GetAccumulatedAmount() const { return _model.accumulatedAmount; }
+    double GetLifeTimeAmount() const { return _model.lifetimeAmount; }
+    bool CanAffordCurrencyPrice(double amount) const { return amount <= _model.amount; }
+
+    /// The item's type and id go to analytics, the tag to the listener.
+    void AddAmount(double amount, const std::string& itemType, const std::string& itemId, const std::string& tag);
+    /// False, and nothing happens, if it is more than there is.
+    bool SpendAmount(double amount, const std::string& itemType, const std::string& itemId, const std::string& tag);
+    /// Counts as an addition of the whole amount.
+    void SetAmount(double amount, const std::string& tag);
+    void SetAmountPending(double amount) { _model.amountPending = amount; }
+    /// Keeps only the lifetime amount, and tells nobody.
+    void ResetCurrency();
+
+    void Load(const CurrencySaveModel& saved);
+    CurrencySaveModel Save() const { return _model; }
+
+private:
+    void Inject(Container& container) override;
+
+    ICurrencyEventListener* _listener = nullptr;
+    CurrencyStatistic* _statistic = nullptr;
+    IAnalyticsProvider* _analyticsProvider = nullptr;
+
+    CurrencySaveModel _model;
+};
+} // namespace Quendel
