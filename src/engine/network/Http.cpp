@@ -45,14 +45,18 @@ size_t Receive(char* bytes, size_t, size_t count, void* target)
 
 struct Http::Connections
 {
-    Connections() = default;
+    Connections()
+    {
+        [[maybe_unused]] static const CURLcode once = curl_global_init(CURL_GLOBAL_DEFAULT);
+        multi = curl_multi_init();
+    }
     Connections(const Connections&) = delete;
     ~Connections() { curl_multi_cleanup(multi); }
 
     /// Moves every transfer on as far as it gets without waiting.
     void Advance();
 
-    CURLM* multi = curl_multi_init();
+    CURLM* multi = nullptr;
 };
 
 struct HttpTransfer::State
@@ -155,10 +159,7 @@ void Http::Inject(Container& container)
 HttpTransfer Http::Send(const HttpRequest& request)
 {
     if (!_connections)
-    {
-        [[maybe_unused]] static const CURLcode once = curl_global_init(CURL_GLOBAL_DEFAULT);
         _connections = std::make_shared<Connections>();
-    }
     auto state = std::make_unique<HttpTransfer::State>(_connections, !_clock->IsReal());
     state->Start(request);
     return HttpTransfer(std::move(state));
@@ -167,5 +168,15 @@ HttpTransfer Http::Send(const HttpRequest& request)
 HttpTransfer Http::Get(const std::string& url)
 {
     return Send({url});
+}
+
+HttpResponse SendAndWait(const HttpRequest& request, int seconds)
+{
+    auto state = std::make_unique<HttpTransfer::State>(std::make_shared<Http::Connections>(), true);
+    curl_easy_setopt(state->easy, CURLOPT_TIMEOUT, long{seconds});
+    state->Start(request);
+    HttpTransfer transfer(std::move(state));
+    transfer.Over(0);
+    return transfer.await_resume();
 }
 } // namespace Quendel
