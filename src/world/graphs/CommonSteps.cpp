@@ -1,0 +1,50 @@
+#include "engine/Container.h"
+#include "engine/Random.h"
+#include "world/graphs/Step.h"
+
+/// The steps that any graph may use.
+namespace Quendel::CommonSteps
+{
+/// Finishes after `seconds`, or after a random time between that and `upTo`.
+class Wait : public Step
+{
+    void Describe(Fields& fields) override { fields("seconds", _seconds)("upTo", _upTo); }
+    void Inject(Container& container) override { container.Fill(_random); }
+
+    void OnEnter() override
+    {
+        _left = Read(_upTo) > Read(_seconds) ? _random->Number(Read(_seconds), Read(_upTo)) : Read(_seconds);
+        OnUpdate(0);
+    }
+
+    void OnUpdate(float seconds) override
+    {
+        if ((_left -= seconds) <= 0)
+            Finish();
+    }
+
+    Random* _random = nullptr;
+    GraphValue<float> _seconds, _upTo;
+    double _left = 0;
+};
+const RegisteredStep<Wait> wait;
+
+/// Sends `event` with a `probability` from 0 to 1.
+class SendEventByChance : public Step
+{
+    void Describe(Fields& fields) override { fields("probability", _probability)("event", _event); }
+    void Inject(Container& container) override { container.Fill(_random); }
+
+    void OnEnter() override
+    {
+        if (_random->Number() < Read(_probability))
+            Send(_event);
+        Finish();
+    }
+
+    Random* _random = nullptr;
+    GraphValue<float> _probability;
+    std::string _event;
+};
+const RegisteredStep<SendEventByChance> sendEventByChance;
+} // namespace Quendel::CommonSteps

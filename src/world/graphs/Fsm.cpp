@@ -1,0 +1,432 @@
+#include "world/graphs/Fsm.h"
+
+#include "engine/GameObject.h"
+#include "engine/Log.h"
+#include "engine/Routine.h"
+
+#include <algorithm>
+
+namespace Quendel
+{
+const Registered<Fsm> fsm;
+const Registered<AsyncLoadedFsm> asyncLoadedFsm;
+
+void Step::Send(std::string_view event)
+{
+    _graph->RaiseEvent(event);
+}
+
+GraphVariable& Step::Variable(int index) const
+{
+    return _graph->_variables[index];
+}
+
+/// The time during which a tree of graphs is at work. Events that arrive meanwhile wait in its mail; the outermost pass
+/// delivers what is left of them.
+class Fsm::Pass
+{
+public:
+    explicit Pass(Fsm& graph) : _root(graph.Root())
+    {
+        if (_root._passes++ == 0)
+            _root._transitions = 0;
+    }
+    Pass(const Pass&) = delete;
+    ~Pass()
+    {
+        if (_root._passes == 1 && !_root._mail.empty())
+        {
+            _root.DeliverMail(0);
+            _root._mail.clear();
+        }
+        --_root._passes;
+    }
+
+private:
+    Fsm& _root;
+};
+
+void Fsm::Describe(Fields& fields)
+{
+    fields("graph", _graph)("isManualUpdate", _isManualUpdate);
+}
+
+void Fsm::Inject(Container& container)
+{
+    container.Fill(_library);
+}
+
+void Fsm::OnEnable()
+{
+    if (!_isManualUpdate)
+        Run(AdvanceEachFrame());
+}
+
+void Fsm::OnDestroy()
+{
+    _enabled = false;
+    LeaveState();
+}
+
+Routine Fsm::AdvanceEachFrame()
+{
+    while (true)
+    {
+        const float seconds = co_await NextFrame();
+        Advance(seconds);
+    }
+}
+
+void Fsm::Initialize()
+{
+    FindChildren();
+    for (Fsm* child : _children)
+        child->FindChildren();
+    LoadGraph();
+    for (Fsm* child : _children)
+        child->LoadGraph();
+    Disable();
+    for (Fsm* child : _children)
+        child->InitializeInternal();
+    InitializeInternal();
+}
+
+void Fsm::FindChildren()
+{
+    _parent = object.Parent() ? object.Parent()->FindAbove<Fsm>() : nullptr;
+    _children.clear();
+    for (Fsm* found : object.FindAll<Fsm>(Which::All))
+        if (found != this)
+            _children.push_back(found);
+}
+
+bool Fsm::LoadGraph()
+{
+    if (_definition)
+        return true;
+    try
+    {
+        _definition = &_library->Get(_graph);
+    }
+    catch (...)
+    {
+        LogException("loading the graph of " + object.Path());
+        return false;
+    }
+    for (const auto& [name, value, objectName] : _definition->variables)
+        _variables.push_back(
+            objectName.empty() ? value : Ref<GameObject>(Root().object.FindNamed(objectName, Which::All)));
+    return true;
+}
+
+Fsm& Fsm::AddSubFsm(const std::string& name, const std::string& graph)
+{
+    Fsm& sub = object.AddChild(name).Add<Fsm>();
+    sub._graph = graph;
+    sub._isManualUpdate = _isManualUpdate;
+    if (sub.IsActive())
+        sub.OnEnable();
+    sub.Initialize();
+    for (Fsm* above = this; above; above = above->_parent)
+        above->_children.push_back(&sub);
+    return sub;
+}
+
+void Fsm::Dispose()
+{
+    DisposeInternal();
+    _halted = _passing;
+    Disable();
+    for (Fsm* child : _children)
+        if (child && child->_parent == this)
+            child->Dispose();
+    _mail.clear();
+}
+
+void Fsm::Enable()
+{
+    if (_enabled || !LoadGraph())
+        return;
+    _enabled = true;
+    _next = _definition->start;
+    UpdateAncestors();
+}
+
+void Fsm::Disable()
+{
+    for (size_t i = 0; i < _children.size(); ++i)
+        if (Fsm* child = _children[i]; child && child->_enabled)
+            child->Disable();
+    _enabled = false;
+    _next = nullptr;
+    UpdateAncestors();
+    if (_passing)
+        _forgetting = true;
+    else
+        LeaveState();
+}
+
+void Fsm::UpdateAncestors()
+{
+    for (Fsm* above = _parent; above; above = above->_parent)
+    {
+        const auto found = std::ranges::find_if(above->_children, [](Fsm* child) { return child && child->_enabled; });
+        above->_enabledChild = found == above->_children.end() ? Ref<Fsm>() : *found;
+    }
+}
+
+const std::string& Fsm::Name() const
+{
+    return object.name;
+}
+
+std::string Fsm::FsmEnabled() const
+{
+    return _enabledChild ? _enabledChild->Name() : "Main";
+}
+
+std::string_view Fsm::StateName() const
+{
+    return _state ? std::string_view(_state->id) : "";
+}
+
+Fsm& Fsm::Root()
+{
+    Fsm* root = this;
+    while (Fsm* above = root->_parent)
+        root = above;
+    return *root;
+}
+
+Fsm& Fsm::Innermost()
+{
+    Fsm* innermost = this;
+    while (Fsm* below = innermost->_enabledChild)
+        innermost = below;
+    return *innermost;
+}
+
+void Fsm::Tick(float seconds)
+{
+    if (!_enabled)
+        return;
+    if (Fsm& innermost = Innermost(); innermost._isManualUpdate)
+        innermost.Advance(seconds);
+}
+
+void Fsm::Advance(float seconds)
+{
+    if (!_enabled || _passing)
+        return;
+    const Pass pass(*this);
+    RunPass(&seconds);
+}
+
+void Fsm::SendEvent(std::string_view event)
+{
+    Post(event, true);
+}
+
+void Fsm::RaiseEvent(std::string_view event)
+{
+    Post(event, false);
+}
+
+void Fsm::Post(std::string_view event, bool descends)
+{
+    if (event.empty())
+        return;
+    const Pass pass(*this);
+    Root()._mail.push_back({this, descends, std::string(event)});
+}
+
+/// Of the outermost graph: the letters from this one on, until one finds its graph between two states.
+void Fsm::DeliverMail(size_t first)
+{
+    while (first < _mail.size() && _transitions <= maxTransitions)
+    {
+        Fsm* to = _mail[first].to;
+        if (to && _mail[first].descends)
+            to = &to->Innermost();
+        if (to && to->_next && to->_passing)
+            return;
+        if (!to || !to->_next)
+        {
+            if (to && to->_enabled && to->_state)
+                to->_next = to->_state->After(_mail[first].event);
+            _mail.erase(_mail.begin() + static_cast<ptrdiff_t>(first));
+        }
+        if (to && to->_next && !to->_passing)
+            to->RunPass(); // if this only starts the graph, the letter is still there
+    }
+}
+
+/// Updates the steps if seconds are given, then follows transitions until the graph rests.
+void Fsm::RunPass(const float* seconds)
+{
+    _passing = true;
+    if (seconds && !_next)
+    {
+        bool finishing = false;
+        for (size_t i = 0; i < _steps.size(); ++i)
+        {
+            if (_steps[i]->_finished)
+                continue;
+            if (!RunStep(*_steps[i], seconds))
+                break;
+            finishing = finishing || _steps[i]->_finished;
+        }
+        if (finishing)
+            FollowFinished();
+    }
+    while (_next && !_forgetting && !object.IsDestroyed())
+        EnterNext();
+    if (_forgetting)
+        LeaveState();
+    _passing = _forgetting = _halted = false;
+}
+
+/// Enters the step, or updates it if seconds are given. False if the remaining steps must not run.
+bool Fsm::RunStep(Step& step, const float* seconds)
+{
+    Fsm& root = Root();
+    const size_t olderMail = root._mail.size();
+    try
+    {
+        if (seconds)
+            step.OnUpdate(*seconds);
+        else
+            step.OnEnter();
+    }
+    catch (...)
+    {
+        LogException("running " + std::string(step.Name()) + " in " + _graph + ", state " + _state->id);
+        step.Finish();
+    }
+    if (root._mail.size() > olderMail)
+        root.DeliverMail(olderMail);
+    return !_halted && (!_next || _forgetting) && !object.IsDestroyed();
+}
+
+void Fsm::EnterNext()
+{
+    if (++Root()._transitions > maxTransitions)
+    {
+        LogError("The graph " + _graph + " loops without ever waiting; it was stopped before the state " + _next->id);
+        _next = nullptr;
+        return;
+    }
+    const State* next = _next;
+    LeaveState();
+    if (_forgetting)
+        return;
+    _state = next;
+    _next = nullptr;
+    ++_statesEntered;
+    for (const auto& prototype : _state->steps)
+    {
+        Step& step = *_steps.emplace_back(prototype->_copy(*prototype));
+        step._graph = this;
+        if (!RunStep(step, nullptr))
+            return;
+    }
+    FollowFinished();
+}
+
+void Fsm::FollowFinished()
+{
+    if (!_next && !_forgetting && std::ranges::all_of(_steps, [](const auto& step) { return step->_finished; }))
+        _next = _state->After("FINISHED");
+}
+
+void Fsm::LeaveState()
+{
+    _state = nullptr;
+    std::vector<std::unique_ptr<Step>> steps = std::move(_steps);
+    for (const auto& step : steps)
+        try
+        {
+            step->OnExit();
+        }
+        catch (...)
+        {
+            LogException("leaving " + std::string(step->Name()) + " in " + _graph);
+        }
+    steps.clear();
+    if (_steps.empty())
+        _steps = std::move(steps); // keeps its room
+}
+
+bool Fsm::TrySet(std::string_view name, const GraphVariable& value)
+{
+    const int index = LoadGraph() ? _definition->FindVariable(name, value) : -1;
+    if (index >= 0)
+        _variables[index] = value;
+    return index >= 0;
+}
+
+void Fsm::Set(std::string_view name, const GraphVariable& value)
+{
+    if (!TrySet(name, value))
+        LogMissing(name);
+}
+
+void Fsm::SetGlobal(std::string_view name, const GraphVariable& value)
+{
+    Set(name, value);
+    for (Fsm* child : _children)
+        if (child)
+            child->Set(name, value);
+}
+
+GraphVariable Fsm::Get(std::string_view name, const GraphVariable& fallback) const
+{
+    const int index = _definition ? _definition->FindVariable(name, fallback) : -1;
+    if (index < 0)
+        LogMissing(name);
+    return index < 0 ? fallback : _variables[index];
+}
+
+void Fsm::LogMissing(std::string_view name) const
+{
+    LogError("Fsm " + Name() + " has no variable named " + std::string(name));
+}
+
+void AsyncLoadedFsm::Describe(Fields& fields)
+{
+    Fsm::Describe(fields);
+    fields("folderPath", _folderPath)("prefix", _prefix);
+}
+
+std::string AsyncLoadedFsm::PathOf(std::string_view name) const
+{
+    return _folderPath + (_folderPath.ends_with('/') ? "" : "/") + _prefix + std::string(name);
+}
+
+bool AsyncLoadedFsm::HasSubFsm(std::string_view name) const
+{
+    return _library->Exists(PathOf(name));
+}
+
+Fsm* AsyncLoadedFsm::LoadSubFsm(std::string_view name)
+{
+    const std::string objectName = _prefix + std::string(name);
+    for (GameObject* child : object.Children())
+        if (child->name == objectName)
+            return child->Find<Fsm>();
+    if (HasSubFsm(name))
+        return &AddSubFsm(objectName, PathOf(name));
+    LogError("No prefab found at path " + PathOf(name));
+    return nullptr;
+}
+
+void AsyncLoadedFsm::EnableSubFsm(std::string_view name)
+{
+    Fsm* sub = LoadSubFsm(name);
+    if (!sub)
+        return;
+    sub->SetReferences(Controller());
+    sub->object.SetActive(true);
+    sub->Enable();
+}
+} // namespace Quendel

@@ -1,0 +1,164 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "world/graphs/GraphLibrary.h"
+
+namespace Quendel
+{
+/// Runs a behaviour graph: `<Fsm graph="zones/Fountain"/>`. It holds only the variables and the present state; the
+/// graph itself is shared (GraphLibrary.h shows the file, Step.h how to add a step).
+///
+/// Graphs on objects below it are its sub-graphs. Ticks and events go to the innermost one that is enabled.
+///
+/// - Entering a state runs its steps in their order. When all have finished, the event FINISHED follows at once.
+/// - An event acts at once, also while nothing ticks. One that a step sends is delivered when the step returns; if it
+///   leaves the state, the remaining steps don't run. An event without a transition vanishes.
+/// - A step that disables its own graph lets the remaining steps run; one that disposes or destroys it doesn't.
+///
+/// Its owner calls Initialize, sets variables, calls Enable, then Tick in every frame.
+class Fsm : public Component
+{
+public:
+    /// More transitions without a frame between them are taken for an endless loop.
+    static constexpr int maxTransitions = 200;
+
+    /// Finds its sub-graphs, and leaves itself and them disabled.
+    void Initialize();
+    void Dispose();
+    /// Moves the innermost enabled graph, unless that moves by itself (`isManualUpdate="false"`).
+    void Tick(float seconds);
+    /// The start state is entered at the next tick or event.
+    void Enable();
+    /// Also its sub-graphs. They forget their states.
+    void Disable();
+    void SendEvent(std::string_view event);
+    /// To this very graph, even if one below it is enabled.
+    void RaiseEvent(std::string_view event);
+
+    const std::string& Name() const;
+    bool IsEnabled() const { return _enabled; }
+    /// The name of the first enabled sub-graph, or "Main".
+    std::string FsmEnabled() const;
+    Fsm* Parent() const { return _parent; }
+    /// The graph that ticks and events reach.
+    Fsm& Innermost();
+    /// Empty while it is in no state.
+    std::string_view StateName() const;
+    /// Grows with every state it enters.
+    int64_t StatesEntered() const { return _statesEntered; }
+
+    /// Whom its steps act for: a person, for instance.
+    void SetReferences(Referable* controller) { _controller = controller; }
+    Referable* Controller() const { return _controller; }
+
+    // A missing variable is logged.
+    void SetFloat(std::string_view name, float value) { Set(name, value); }
+    void SetInt(std::string_view name, int value) { Set(name, value); }
+    void SetString(std::string_view name, std::string value) { Set(name, std::move(value)); }
+    void SetBool(std::string_view name, bool value) { Set(name, value); }
+    float GetFloat(std::string_view name) const { return std::get<float>(Get(name, 0.f)); }
+    int GetInt(std::string_view name) const { return std::get<int>(Get(name, 0)); }
+    std::string GetString(std::string_view name) const { return std::get<std::string>(Get(name, std::string())); }
+    bool GetBool(std::string_view name) const { return std::get<bool>(Get(name, false)); }
+    // In this graph and all below it.
+    void SetGlobalFloat(std::string_view name, float value) { SetGlobal(name, value); }
+    void SetGlobalInt(std::string_view name, int value) { SetGlobal(name, value); }
+    void SetGlobalString(std::string_view name, std::string value) { SetGlobal(name, std::move(value)); }
+    void SetGlobalBool(std::string_view name, bool value) { SetGlobal(name, value); }
+    // A missing variable is ignored.
+    void SetVector3(std::string_view name, vec3 value) { TrySet(name, value); }
+    void SetQuaternion(std::string_view name, quat value) { TrySet(name, value); }
+    void SetGameObject(std::string_view name, GameObject* value) { TrySet(name, Ref<GameObject>(value)); }
+
+protected:
+    void Describe(Fields& fields) override;
+    void Inject(Container& container) override;
+    virtual void InitializeInternal() {}
+    virtual void DisposeInternal() {}
+
+    /// Makes an initialised sub-graph on a new child object. It moves as this one does.
+    Fsm& AddSubFsm(const std::string& name, const std::string& graph);
+
+    GraphLibrary* _library = nullptr;
+
+private:
+    friend class Step;
+    using State = GraphDefinition::State;
+
+    /// An event that waits for the step that sent it to return.
+    struct Letter
+    {
+        Ref<Fsm> to;
+        bool descends;
+        std::string event;
+    };
+    class Pass;
+
+    void OnEnable() override;
+    void OnDestroy() override;
+    Routine AdvanceEachFrame();
+    bool LoadGraph();
+    Fsm& Root();
+    void FindChildren();
+    void UpdateAncestors();
+
+    void Post(std::string_view event, bool descends);
+    void DeliverMail(size_t first);
+    void Advance(float seconds);
+    void RunPass(const float* seconds = nullptr);
+    bool RunStep(Step& step, const float* seconds);
+    void EnterNext();
+    void FollowFinished();
+    void LeaveState();
+
+    bool TrySet(std::string_view name, const GraphVariable& value);
+    void Set(std::string_view name, const GraphVariable& value);
+    void SetGlobal(std::string_view name, const GraphVariable& value);
+    GraphVariable Get(std::string_view name, const GraphVariable& fallback) const;
+    void LogMissing(std::string_view name) const;
+
+    bool _enabled = false;
+    bool _isManualUpdate = true;
+    bool _passing = false; // its steps are being called
+    bool _forgetting = false; // it was disabled meanwhile
+    bool _halted = false; // or disposed
+    Ref<Fsm> _enabledChild;
+    const State* _state = nullptr;
+    const State* _next = nullptr;
+    std::vector<std::unique_ptr<Step>> _steps; // those of the state that were entered
+    int64_t _statesEntered = 0;
+
+    std::string _graph;
+    const GraphDefinition* _definition = nullptr;
+    std::vector<GraphVariable> _variables;
+    Ref<Fsm> _parent;
+    std::vector<Ref<Fsm>> _children; // at any depth
+    Ref<Referable> _controller;
+
+    // Only the outermost graph uses these, for its whole tree.
+    std::vector<Letter> _mail;
+    int _passes = 0; // under way
+    int _transitions = 0;
+};
+
+/// A graph whose sub-graphs are loaded when they are first needed: `folderPath="student" prefix="Student_"` finds the
+/// sub-graph Eat as the graph "student/Student_Eat".
+class AsyncLoadedFsm : public Fsm
+{
+public:
+    /// Leaves the others enabled: a sub-graph hands back by disabling itself. A missing one is logged.
+    void EnableSubFsm(std::string_view name);
+    bool HasSubFsm(std::string_view name) const;
+
+protected:
+    void Describe(Fields& fields) override;
+    const std::string& Prefix() const { return _prefix; }
+
+private:
+    std::string PathOf(std::string_view name) const;
+    Fsm* LoadSubFsm(std::string_view name);
+
+    std::string _folderPath;
+    std::string _prefix;
+};
+} // namespace Quendel

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/Math.h"
+#include "engine/Service.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace Quendel
+{
+class Fields;
+class Preferences;
+class Transform;
+class UnitWalkController;
+
+/// A piece of a walk, straight or curved, between two times of the walk clock.
+struct UnitWalkSegment
+{
+    bool inUse = false;
+    bool isCurve = false;
+    double startTime = 0;
+    double duration = 0; // endless or no number at speed 0
+    vec3 start{0};
+    vec3 end{0};
+    vec3 curvePivotPoint{0};
+
+    double EndTime() const { return startTime + duration; }
+    /// Zero if it has no length.
+    vec3 Direction() const;
+    vec3 GetPositionAt(double time) const;
+    /// Puts the unit where it is at that time; a curve also turns it.
+    void Place(Transform& unit, double time) const;
+    void Describe(Fields& fields);
+
+private:
+    float PartAt(double time) const;
+};
+
+/// Remembers walks between named points.
+class UnitWalkCache
+{
+public:
+    using Walk = std::vector<UnitWalkSegment>;
+
+    const Walk* GetFromCache(std::string_view from, std::string_view to) const;
+    /// A walk that it knows already stays.
+    void AddToCache(std::string_view from, std::string_view to, const Walk& walk);
+    void Save(Preferences& preferences);
+    void Load(Preferences& preferences);
+    void Describe(Fields& fields);
+
+private:
+    std::map<std::string, Walk> _cache;
+};
+
+/// Moves all who walk. A path is turned into timed segments in advance, so a frame only places each unit by the walk
+/// clock; a unit's own code runs when a segment ends. The clock stands still while nobody ticks it.
+class UnitWalkSystem : public Service
+{
+public:
+    static constexpr int MAX_SIMULATENOUS_PEOPLE = 2500;
+
+    UnitWalkCache cache;
+
+    void Initialize(double startTime) { _currentTime = startTime; }
+    /// One frame: ProcessEvents, then StartJob.
+    void Tick(float deltaTime);
+    /// Takes every unit whose segment has ended on to its next one, or to the end of its walk.
+    void ProcessEvents();
+    /// Advances the walk clock and places the units. It is done when it returns: that is cheaper than waking a thread.
+    void StartJob(float deltaTime);
+    /// Stops everybody.
+    void Reset();
+
+    double GetCurrentTime() const { return _currentTime; }
+    bool CanCreateMoreUnits() const { return !_freeSlots.empty() || _slots.size() < MAX_SIMULATENOUS_PEOPLE; }
+    int WalkingCount() const;
+
+private:
+    friend class UnitWalkController;
+
+    struct Slot
+    {
+        UnitWalkSegment segment;
+        Transform* visual = nullptr;
+        UnitWalkController* unit = nullptr;
+    };
+
+    /// -1 if all slots are taken.
+    int AddNewUnit(UnitWalkController& unit, Transform& visual);
+    void RemoveUnit(int handle);
+
+    std::vector<Slot> _slots;
+    std::vector<int> _freeSlots;
+    double _currentTime = 0;
+};
+} // namespace Quendel
