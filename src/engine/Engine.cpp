@@ -5,6 +5,7 @@
 #include "engine/Preferences.h"
 #include "engine/Tweens.h"
 #include "engine/analytics/LocalAnalytics.h"
+#include "engine/navigation/Pathfinder.h"
 #include "engine/network/Device.h"
 #include "engine/network/Http.h"
 
@@ -27,6 +28,7 @@ Engine::Engine(Clock& clock, Files& files, uint64_t seed)
     services.Bind<Http>();
     services.Bind<Input>();
     services.Bind<LocalAnalytics, IAnalyticsProvider>();
+    services.Bind<Pathfinder>();
     services.Bind<Preferences>();
     services.Bind<Tweens>();
 
