@@ -2,6 +2,7 @@
 
 #include "engine/Gestures.h"
 #include "engine/Input.h"
+#include "engine/Localization.h"
 #include "engine/Preferences.h"
 #include "engine/Tweens.h"
 #include "engine/analytics/LocalAnalytics.h"
@@ -29,6 +30,7 @@ Engine::Engine(Clock& clock, Files& files, uint64_t seed)
     services.Bind<Input>();
     services.Bind<LocalAnalytics, IAnalyticsProvider>();
     services.Bind<Pathfinder>();
+    services.Bind<Localization>();
     services.Bind<Preferences>();
     services.Bind<Tweens>();
 

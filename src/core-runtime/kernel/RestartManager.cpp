@@ -1,0 +1,85 @@
+#include "core-runtime/kernel/RestartManager.h"
+
+#include "core-runtime/bus/MessageBus.h"
+#include "core-runtime/kernel/KernelSettings.h"
+#include "core-runtime/tasks/TaskManager.h"
+#include "core-runtime/time/TimeProvider.h"
+#include "engine/Frames.h"
+#include "engine/Input.h"
+#include "engine/Settings.h"
+
+#include <algorithm>
+
+namespace Quendel
+{
+const Registered<RestartManager> restartManager;
+
+void RestartManager::Describe(Fields& fields)
+{
+    fields("restartTasks", _restartTasks).Optional("inactivityTasks", _inactivityTasks);
+}
+
+void RestartManager::Install(Container& container)
+{
+    container.BindInstance(*this);
+}
+
+void RestartManager::Inject(Container& container)
+{
+    container.Fill(_frames, _input);
+    _settings = &container.Get<Settings>().Get<KernelSettings>();
+    _serverTime = container.Find<ITimeProvider>();
+    _user = container.Find<ITutorialState>();
+    container.Get<MessageBusController>().SubscribeToGlobalBus<SyncErrorEvent>(this, &RestartManager::OnSyncError);
+    _frames->paused.Call(this, &RestartManager::OnPause);
+}
+
+void RestartManager::Restart()
+{
+    isMinimizedCheckDisabled = false;
+    _isInactivityCheckDisabled = true;
+    _restartTasks->StartTasks();
+}
+
+void RestartManager::SetInactivityCheckDisabled(bool disabled)
+{
+    _isInactivityCheckDisabled = disabled;
+    if (!disabled)
+        _lastTouchTime = _frames->Seconds();
+}
+
+void RestartManager::OnSyncError(const SyncErrorEvent&)
+{
+    LogError("Sync Error event received");
+    Restart();
+}
+
+void RestartManager::OnPause(bool paused)
+{
+    if (!_serverTime)
+        return;
+    const int now = _serverTime->Time();
+    if (paused)
+        _pauseTime = now;
+    else if (!isMinimizedCheckDisabled && _pauseTime && now - *_pauseTime >= _settings->maxMinimizedDuration)
+        Restart();
+    else
+        _lastTouchTime = _frames->Seconds();
+}
+
+void RestartManager::Update(float)
+{
+    if (!_user || _isInactivityCheckDisabled)
+        return;
+    const auto isPressOrRelease = [](const PointerEvent& event) { return event.phase != PointerEvent::Move; };
+    if (std::ranges::any_of(_input->ThisFrame().pointers, isPressOrRelease))
+        _lastTouchTime = _frames->Seconds();
+    if (_input->IsTouched() || _user->IsTutorialRunning())
+        return;
+    if (_frames->Seconds() - _lastTouchTime < _settings->maxInactivityDuration)
+        return;
+    _isInactivityCheckDisabled = true;
+    if (_inactivityTasks)
+        _inactivityTasks->StartTasks();
+}
+} // namespace Quendel
