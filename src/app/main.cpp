@@ -1,6 +1,7 @@
 #include "app/Options.h"
 #include "engine/Engine.h"
 #include "engine/Log.h"
+#include "engine/graphics/Display.h"
 
 #include <iostream>
 
@@ -14,6 +15,9 @@ int Play(const Options& options)
     RealClock realClock;
     FastClock fastClock;
     Engine engine(options.headless ? static_cast<Clock&>(fastClock) : realClock, files, options.seed.value_or(1));
+    Display& display = engine.services.Get<Display>();
+    if (!options.headless)
+        display.OpenWindow("Campus");
 
     engine.scenes.Load(options.scene.empty() ? "Boot" : options.scene);
     engine.frames.On(Frames::End, &engine.scenes, [&](float) {
@@ -21,7 +25,7 @@ int Play(const Options& options)
             engine.frames.Quit();
     });
     engine.frames.Run();
-    return 0;
+    return options.screenshot.empty() || display.Screenshot(options.screenshot) ? 0 : 1;
 }
 } // namespace
 

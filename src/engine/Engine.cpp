@@ -6,9 +6,15 @@
 #include "engine/Preferences.h"
 #include "engine/Tweens.h"
 #include "engine/analytics/LocalAnalytics.h"
+#include "engine/graphics/Display.h"
+#include "engine/look/Animator.h"
+#include "engine/look/ShaderGlobals.h"
+#include "engine/look/Shapes.h"
+#include "engine/look/Stage.h"
 #include "engine/navigation/Pathfinder.h"
 #include "engine/network/Device.h"
 #include "engine/network/Http.h"
+#include "engine/physics/Physics.h"
 
 namespace Quendel
 {
@@ -33,6 +39,13 @@ Engine::Engine(Clock& clock, Files& files, uint64_t seed)
     services.Bind<Localization>();
     services.Bind<Preferences>();
     services.Bind<Tweens>();
+
+    services.Bind<Animators>();
+    services.Bind<Display>();
+    services.Bind<Physics>();
+    services.Bind<ShaderGlobals>();
+    services.Bind<Shapes>();
+    services.Bind<Stage>();
 
     services.Get<Input>(); // the first in its step, before all who read it
 }

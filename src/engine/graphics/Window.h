@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/Input.h"
+#include "engine/Ref.h"
+
+#include <string>
+
+struct SDL_TouchFingerEvent;
+struct SDL_Window;
+union SDL_Event;
+
+namespace Quendel
+{
+class Frames;
+struct Screen;
+
+/// The desktop's window, or a stand-in for it in memory, with OpenGL ES 3. The Display owns it.
+class Window final : public Referable
+{
+public:
+    enum class Kind
+    {
+        Shown,
+        Offscreen,
+    };
+
+    /// Throws if this machine can't.
+    explicit Window(Kind kind, const std::string& title = "");
+    ~Window();
+
+    /// In pixels.
+    glm::ivec2 Size() const;
+    bool HasGraphicsCard() const { return _hasGraphicsCard; }
+
+    void MakeCurrent() const;
+    /// Shows what was drawn.
+    void Show() const;
+    /// What the player and the desktop did since the last time.
+    void PassOnEvents(Input& input, Screen& screen, Frames& frames);
+
+private:
+    void Open(Kind kind, const std::string& title);
+    void Close();
+    void PassOnInput(const SDL_Event& event, Input& input);
+    void PassOnFinger(const SDL_TouchFingerEvent& finger, PointerEvent::Phase phase, Input& input) const;
+    vec2 PixelOf(int x, int y) const;
+
+    SDL_Window* _window = nullptr;
+    void* _context = nullptr;
+    bool _hasGraphicsCard = false;
+};
+} // namespace Quendel

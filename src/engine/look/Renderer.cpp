@@ -1,0 +1,11 @@
+#include "engine/look/Renderer.h"
+
+#include "engine/Fields.h"
+
+namespace Quendel
+{
+void Renderer::Describe(Fields& fields)
+{
+    fields("material", _material);
+}
+} // namespace Quendel
