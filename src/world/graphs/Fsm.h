@@ -40,6 +40,8 @@ public:
     /// The name of the first enabled sub-graph, or "Main".
     std::string FsmEnabled() const;
     Fsm* Parent() const { return _parent; }
+    /// The outermost graph.
+    Fsm& Root();
     /// The graph that ticks and events reach.
     Fsm& Innermost();
     /// Empty while it is in no state.
@@ -98,7 +100,6 @@ private:
     void OnDestroy() override;
     Routine AdvanceEachFrame();
     bool LoadGraph();
-    Fsm& Root();
     void FindChildren();
     void UpdateAncestors();
 
