@@ -4,6 +4,11 @@
 
 namespace Quendel
 {
+bool BuildingStaticModel::Reaches(int level) const
+{
+    return HasLevel(build_cost_1, level) && HasLevel(build_duration, level);
+}
+
 std::vector<BuildingCost> BuildingStaticModel::CostsAt(int level) const
 {
     return {{AtLevel(build_resource_1, level, noResource), AtLevel(build_cost_1, level)},

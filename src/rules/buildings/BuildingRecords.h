@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -39,6 +40,7 @@ struct BuildingStaticModel
     double boost_factor = 1;
     bool produce_when_full = false; // true: it fills its own storage; false: it shares that with the warehouse
 
+    bool Reaches(int level) const;
     /// The two costs of a level, of which either may be in "none".
     std::vector<BuildingCost> CostsAt(int level) const;
     void Describe(Fields& fields);
@@ -84,14 +86,23 @@ struct BuildingOperationRecord : OperationRecord
     int xp = 0;
 };
 
+template <class T>
+bool HasLevel(const std::vector<T>& list, int level)
+{
+    return level >= 0 && level < std::ssize(list);
+}
+
+/// The nearest level for which a template's list has an entry.
+template <class T>
+int ClampedTo(const std::vector<T>& list, int level)
+{
+    return std::max(0, std::min(level, static_cast<int>(list.size()) - 1));
+}
+
 /// A level's entry of a template's list. A level beyond the list reads its nearest end.
 template <class T>
 T AtLevel(const std::vector<T>& list, int level, T whenEmpty = T())
 {
-    if (list.empty())
-        return whenEmpty;
-    if (level < 0)
-        return list.front();
-    return level < std::ssize(list) ? list[static_cast<size_t>(level)] : list.back();
+    return list.empty() ? whenEmpty : list[static_cast<size_t>(ClampedTo(list, level))];
 }
 } // namespace Quendel

@@ -158,22 +158,29 @@ private:
 
     /// Records the failure. Always false.
     bool Refuse(int errorCode, const std::string& dataId, const std::string& templateId);
-    bool Refuse(int errorCode, const Site& site);
+    bool Refuse(int errorCode, const BuildingDynamicModel& building);
     void RecordSuccess(const std::string& dataId, const std::string& templateId,
         const std::vector<BuildingCost>& moved = {}, int xp = 0);
-    void RecordSuccess(const Site& site, const std::vector<BuildingCost>& moved = {}, int xp = 0);
+    void RecordSuccess(const BuildingDynamicModel& building, const std::vector<BuildingCost>& moved = {}, int xp = 0);
 
     // Each of these checks records its failure.
-    bool CheckCreation(const std::string& id, const std::string& templateId);
-    Site NeedSiteReadyFor(const std::string& id, int level);
+    Template NeedTemplateToCreate(const std::string& id, const std::string& templateId);
+    Site NeedSiteToBuild(const std::string& id, int level);
     Site NeedSiteUnderConstruction(const std::string& id);
+    bool CheckMainBuilding(const std::string& id, const std::string& templateId, int level);
     bool CheckWorker(const std::string& id, const BuildingStaticModel& row);
+    bool CheckRegularProducer(const Site& site);
+    bool CheckCombinedProducer(const BuildingDynamicModel& building);
 
     bool CanAfford(const std::vector<BuildingCost>& costs) const;
     int PremiumCostOf(const BuildingStaticModel& row, int level) const;
+    /// Negative once the time is up.
+    int SecondsLeft(const Site& site, int level) const;
     void Register(const std::string& id, const std::string& templateId);
     void StartConstruction(BuildingDynamicModel& building);
     void EndConstruction(const Site& site);
+    /// Returns the experience for it.
+    int CompleteLevel(const Site& site);
     void RestartProduction(BuildingDynamicModel& building) const;
 };
 } // namespace Quendel
