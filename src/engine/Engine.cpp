@@ -14,6 +14,7 @@
 #include "engine/navigation/Pathfinder.h"
 #include "engine/network/Device.h"
 #include "engine/network/Http.h"
+#include "engine/sound/Speaker.h"
 #include "engine/physics/Physics.h"
 
 namespace Quendel
@@ -39,6 +40,7 @@ Engine::Engine(Clock& clock, Files& files, uint64_t seed)
     services.Bind<Localization>();
     services.Bind<Preferences>();
     services.Bind<Tweens>();
+    InstallSpeaker(services);
 
     services.Bind<Animators>();
     services.Bind<Display>();

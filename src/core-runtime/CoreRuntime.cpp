@@ -1,0 +1,31 @@
+#include "core-runtime/CoreRuntime.h"
+
+#include "core-runtime/audio/Audio.h"
+#include "core-runtime/bus/MessageBus.h"
+#include "core-runtime/formats/DurationFormat.h"
+#include "core-runtime/formats/NumberFormat.h"
+#include "core-runtime/logging/AssertionSystem.h"
+#include "core-runtime/utilities/SceneFinder.h"
+
+namespace Quendel
+{
+void InstallCoreRuntime(Container& container)
+{
+    InstallMessageBus(container);
+    container.Bind<AssertionSystem>();
+    container.Bind<DurationFormat>();
+    container.Bind<MusicService>();
+    container.Bind<NumberFormat>();
+    container.Bind<SceneFinderService>();
+    container.Bind<SoundService>();
+}
+
+namespace
+{
+class CoreRuntimeInstaller : public Component
+{
+    void Install(Container& container) override { InstallCoreRuntime(container); }
+};
+const Registered<CoreRuntimeInstaller> coreRuntimeInstaller;
+} // namespace
+} // namespace Quendel

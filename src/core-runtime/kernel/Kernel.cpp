@@ -1,0 +1,175 @@
+#include "core-runtime/kernel/Kernel.h"
+
+#include "core-runtime/kernel/SceneController.h"
+#include "core-runtime/logging/Debug.h"
+#include "core-runtime/tasks/TaskManager.h"
+#include "core-runtime/utilities/SceneFinder.h"
+#include "engine/Settings.h"
+
+namespace Quendel
+{
+const Registered<Kernel> kernel;
+
+void Kernel::Describe(Fields& fields)
+{
+    fields("tasks", _tasks)("startScene", _startScene);
+}
+
+void Kernel::Install(Container& container)
+{
+    container.BindInstance(*this);
+}
+
+void Kernel::Inject(Container& container)
+{
+    container.Fill(_scenes);
+    _settings = &container.Get<Settings>().Get<KernelSettings>();
+}
+
+void Kernel::Start()
+{
+    _currentScene = _settings->GetSceneByName(_startScene);
+    if (!_currentScene)
+        LogWarning("The initial scene isn't defined in KernelSettings. Add it to fix the error.");
+    if (!_startScene.empty())
+        _scenes->Load(_startScene, &object);
+    StartTasks();
+}
+
+void Kernel::StartTasks()
+{
+    Debug::Log("#Kernel# Kernel initialized. Start tasks can now be started.");
+    _boot = Run(Boot());
+}
+
+void Kernel::StopTasks()
+{
+    _boot.Stop();
+    _tasks->StopTasks();
+    if (SceneController* controller = FindController(_currentScene))
+        controller->StopTasks();
+}
+
+Routine Kernel::Boot()
+{
+    Debug::Log("#Kernel# Starting kernel initial tasks.");
+    _tasks->StartTasks();
+    while (!_tasks->BootCompleted())
+        co_await NextFrame();
+
+    if (SceneController* controller = FindController(_currentScene))
+        controller->Enter();
+    else
+        LogWarning("Unable to enter current scene from kernel: " +
+            (_currentScene ? "the controller of " + _currentScene->sceneName + " isn't there" : "there is none"));
+}
+
+SceneController* Kernel::FindController(const SceneModel* model)
+{
+    GameObject* named = model ? object.FindNamed(model->sceneControllerName) : nullptr;
+    return named ? named->Find<SceneController>() : nullptr;
+}
+
+void Kernel::EnterScene(int sceneId, Ref<ILoadingScreen> loadingScreen)
+{
+    if (SceneModel* scene = _settings->GetSceneById(sceneId))
+        EnterScene(*scene, loadingScreen);
+    else
+        LogError("The scene doesn't exist, id: " + std::to_string(sceneId));
+}
+
+void Kernel::EnterScene(SceneModel& newScene, Ref<ILoadingScreen> loadingScreen)
+{
+    if (newScene.sceneControllerName.empty() && newScene.IsAdditive())
+        Run(LoadScene(&newScene, nullptr));
+    else if (_enterMainSceneLocked)
+        LogError("EnterScene ignored, already changing scene");
+    else
+    {
+        _change.Stop();
+        const int change = ++_changes;
+        Running started = Run(ExitAndEnterScene(&newScene, loadingScreen));
+        if (change == _changes)
+            _change = started;
+        else
+            started.Stop(); // one of its enter tasks has asked for the next change already
+    }
+}
+
+void Kernel::RestartScene()
+{
+    if (!_previousScene)
+        return LogError("RestartScene ignored, there is no previous scene");
+    _change.Stop();
+    _changingMainScene = false;
+    _enterMainSceneLocked = false;
+    EnterScene(*_previousScene);
+}
+
+Routine Kernel::ExitAndEnterScene(SceneModel* newScene, Ref<ILoadingScreen> loadingScreen)
+{
+    _changingMainScene = true;
+    _enterMainSceneLocked = true;
+    _previousScene = std::exchange(_currentScene, newScene);
+    if (_previousScene)
+        _previousScene->loadProgress = 0;
+
+    if (loadingScreen && !loadingScreen->IsVisible())
+    {
+        loadingScreen->Show();
+        while (loadingScreen && !_hasLoadingScreenFinishedShowing)
+            co_await NextFrame();
+    }
+    if (SceneController* left = FindController(_previousScene))
+        co_await left->ExitAndWait();
+    if (!FindScene(object, newScene->sceneName))
+        co_await LoadScene(newScene, loadingScreen);
+
+    _enterMainSceneLocked = false;
+    SceneController* entered = FindController(newScene);
+    if (entered && newScene->id != _settings->initialSceneId)
+        co_await entered->EnterAndWait();
+
+    if (loadingScreen)
+        loadingScreen->Hide();
+    _hasLoadingScreenFinishedShowing = false;
+    newScene->loadProgress = 0;
+    _changingMainScene = false;
+}
+
+Routine Kernel::LoadScene(SceneModel* model, Ref<ILoadingScreen> loadingScreen)
+{
+    const auto report = [&](double progress) {
+        model->loadProgress = static_cast<float>(progress);
+        if (loadingScreen)
+            loadingScreen->SetProgress(model->loadProgress);
+    };
+    report(0);
+    const Ref<Scene> scene = BeginLoading(*model);
+    while (scene && !scene->IsLoaded())
+    {
+        report(scene->Progress());
+        co_await NextFrame();
+    }
+    report(1);
+}
+
+Scene* Kernel::BeginLoading(const SceneModel& model)
+try
+{
+    const std::vector<GameObject*> others = object.Children();
+    Scene& scene = _scenes->StartLoading(model.sceneName, &object);
+    if (!model.IsAdditive())
+        for (GameObject* other : others)
+            if (dynamic_cast<Scene*>(other))
+                other->Destroy();
+    if (!model.IsAsync())
+        scene.FinishLoading();
+    return &scene;
+}
+catch (const std::exception&)
+{
+    LogException("loading the scene " + model.sceneName);
+    return nullptr;
+}
+} // namespace Quendel
