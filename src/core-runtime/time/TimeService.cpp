@@ -4,6 +4,7 @@
 #include "engine/Container.h"
 #include "engine/Settings.h"
 #include "engine/Text.h"
+#include "engine/look/ShaderGlobals.h"
 
 #include <algorithm>
 #include <cmath>
@@ -60,6 +61,7 @@ void TimeSchedule::Describe(Fields& fields)
 
 void TimeService::Inject(Container& container)
 {
+    container.Fill(_shaderGlobals);
     _settings = &container.Get<Settings>().Get<TimeSettings>();
     _listener = container.Find<ITimeEventsListener>();
     _serverTime = container.Find<ITimeProvider>();
@@ -102,6 +104,7 @@ void TimeService::Pass(double gameSeconds)
     _minuteElapsed = std::exchange(_minutes, minutes) != minutes;
     if (_dayElapsed || _hourElapsed || _minuteElapsed)
         TellOfChanges();
+    _shaderGlobals->SetFloat("_CyclePosition", CyclePosition());
 }
 
 void TimeService::TellOfChanges()

@@ -8,6 +8,7 @@ namespace Quendel
 {
 class Fields;
 class ITimeProvider;
+class ShaderGlobals;
 
 // A unified time is hour × 100 + minute: 730 is 07:30. A unified duration is the same without the end of the day:
 // 2530 is a day, an hour and thirty minutes. Reckon with them only through the functions of TimeService.
@@ -99,7 +100,7 @@ public:
     int Day() const { return _day; }
     int Hour() const { return _hour; }
     int Minutes() const { return _minutes; }
-    /// How much of the day has passed, from 0 to 1.
+    /// How much of the day has passed, from 0 to 1. Each tick hands it to the shaders, for day and night.
     float CyclePosition() const;
 
     // Whether the last tick changed that counter.
@@ -144,6 +145,7 @@ private:
     void CheckScheduledElements();
 
     const TimeSettings* _settings = nullptr;
+    ShaderGlobals* _shaderGlobals = nullptr;
     ITimeEventsListener* _listener = nullptr;
     ITimeProvider* _serverTime = nullptr;
     IPlayerCountry* _country = nullptr;
