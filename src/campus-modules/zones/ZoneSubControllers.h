@@ -1,0 +1,69 @@
+#pragma once
+
+#include <vector>
+
+namespace Quendel
+{
+class TavrinZoneController;
+
+/// A game that binds none lets every zone break.
+class IZoneBreakLockService
+{
+public:
+    virtual ~IZoneBreakLockService() = default;
+    virtual bool CanBreakZone() const = 0;
+};
+
+/// A use may break a zone; nobody can use it until it is repaired.
+class ZoneRepairsSubController
+{
+public:
+    explicit ZoneRepairsSubController(TavrinZoneController& zone) : _zone(zone) {}
+
+    bool IsBroken() const;
+    void SetAsBroken() { Change(true, "ZONE_BROKEN"); }
+    void Repair() { Change(false, "ZONE_REPAIRED"); }
+    void RefreshViews();
+    /// Whether it is broken after one more use. The bonus lowers the chance.
+    bool CheckIfBrokenAfterUse(float probabilityBonus);
+
+private:
+    void Change(bool broken, const char* event);
+
+    TavrinZoneController& _zone;
+};
+
+/// Opens and closes a building, which shows and hides the rooms in it.
+class ZoneInteriorLoaderSubController
+{
+public:
+    explicit ZoneInteriorLoaderSubController(TavrinZoneController& zone) : _zone(zone) {}
+
+    /// The nearest roof, its own or one around it, is off; or there is none.
+    bool IsVisible() const;
+    void Show() { SetRoofShown(false); }
+    void Hide() { SetRoofShown(true); }
+
+private:
+    void SetRoofShown(bool shown);
+
+    TavrinZoneController& _zone;
+};
+
+/// The ids of the people who are in a zone or on their way to it, in the order in which they came.
+class ZoneAssignedPeopleSubController
+{
+public:
+    explicit ZoneAssignedPeopleSubController(TavrinZoneController& zone) : _zone(zone) {}
+
+    void AssignPeople(int id);
+    void UnassignPeople(int id) { std::erase(_people, id); }
+    const std::vector<int>& PeopleAssigned() const { return _people; }
+    /// With those of the zones in it.
+    std::vector<int> GetPeopleInHierarchy() const;
+
+private:
+    TavrinZoneController& _zone;
+    std::vector<int> _people;
+};
+} // namespace Quendel

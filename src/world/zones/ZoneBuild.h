@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/Ref.h"
+#include "world/build-job/BuildJob.h"
+
+#include <memory>
+#include <optional>
+
+namespace Quendel
+{
+class ZoneController;
+
+/// What the game hears of its zones. It need not bind one.
+class IZonesEventsListenerProxy
+{
+public:
+    virtual ~IZonesEventsListenerProxy() = default;
+    virtual void OnZoneClicked(ZoneController& zone) = 0;
+    /// Also, and twice, for a construction that goes on after loading.
+    virtual void OnZoneBuildStarted(ZoneController& zone) = 0;
+    /// The zone has its new level.
+    virtual void OnZoneBuildFinished(ZoneController& zone) = 0;
+};
+
+/// Shows how far a construction has got.
+class IZoneBuildJobView
+{
+public:
+    virtual ~IZoneBuildJobView() = default;
+    virtual void BindTo(ZoneController& zone) = 0;
+    virtual void ShowProgress(float progress) = 0;
+    virtual void ShowRemainingTime(float /*seconds*/) {}
+    virtual void ShowSpeed(int /*speedLevel*/) {}
+};
+
+/// Where the game binds none, constructions show no progress.
+class IZoneBuildJobViewsPool
+{
+public:
+    virtual ~IZoneBuildJobViewsPool() = default;
+    virtual IZoneBuildJobView& Spawn() = 0;
+    virtual void Despawn(IZoneBuildJobView& view) = 0;
+};
+
+/// Raises a zone's level, at once or by a construction that takes time.
+class ZoneBuildSubController : public IBuildJobListener
+{
+public:
+    explicit ZoneBuildSubController(ZoneController& zone);
+    /// Drops a running construction; nobody is told.
+    void Dispose();
+
+    /// Looks at nothing but the level: costs, parents and builders are the game's business.
+    bool CanLevelUp() const;
+    bool IsBuilding() const { return _buildJob && _buildJob->IsWorking(); }
+    float Progress() const { return IsBuilding() ? _buildJob->Progress() : 1; }
+    float RemainingTime() const { return IsBuilding() ? _buildJob->RemainingDuration() : 0; }
+    int SpeedLevel() const { return _buildJob ? _buildJob->SpeedLevel() : 0; }
+
+    /// Starts the construction of the next level, and checks nothing. One that takes no time is finished at once.
+    void LevelUp();
+    /// No construction, no limit, and nobody is told.
+    void LevelUpInstantly();
+    void FinishBuildingProcess();
+    void SpeedUp();
+    void SpeedDown();
+    void Tick(float deltaTime);
+
+    std::optional<BuildJobSaveModel> Save() const;
+    void Load(const std::optional<BuildJobSaveModel>& saved);
+
+    /// The game calls it itself to complete a construction that was paid off.
+    void OnBuildJobFinished() override;
+
+private:
+    void OnBuildJobStarted() override;
+    void OnBuildJobUpdated(float progress) override;
+    void OnBuildJobSpeedChanged(int speedLevel) override;
+
+    ZoneController& _zone;
+    IZoneBuildJobViewsPool* _viewsPool;
+    IZonesEventsListenerProxy* _listener;
+    std::shared_ptr<BuildJobController> _buildJob; // dropped while it calls back: call it through a copy
+    Ref<IZoneBuildJobView> _view;
+};
+} // namespace Quendel
