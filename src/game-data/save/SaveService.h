@@ -86,12 +86,15 @@ private:
     void SaveRemote(const std::string& text, Listener listener);
 
     bool LoadLocal();
+    void LoadRemote();
     void LoadS3();
     void LoadFromServer();
-    bool IsRemoteWorthLoading(const std::string& loading, const std::string& ignoring);
+    int64_t RemoteLead() const;
+    void LogLoading(const std::string& source) const;
     bool TakeRemote(const std::string& text, const std::string& source);
-    void FailLoad(const std::string& error, bool mayBeThere);
+    void FailLoad(const std::string& error, bool mustKeepRemote);
     void EndLoad(bool isLoaded);
+    /// None unless the text is whole.
     std::unique_ptr<GamePersistentModelBase> Deserialize(const std::string& text);
     void KeepIfNewer(std::unique_ptr<GamePersistentModelBase> loaded);
 

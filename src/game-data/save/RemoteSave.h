@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/Routine.h"
+#include "engine/Service.h"
+
+#include <functional>
+#include <string>
+
+namespace Quendel
+{
+class CallFactory;
+class Frames;
+class Http;
+class Preferences;
+class ServerTimeController;
+class UserModel;
+struct CoreServerSettings;
+struct SaveSettings;
+
+/// How a save travels: as Base64 of a raw DEFLATE stream.
+namespace ZipWrapper
+{
+std::string CompressString(std::string_view text);
+/// What is no such payload comes back as it is.
+std::string DecompressToString(std::string_view payload);
+} // namespace ZipWrapper
+
+/// The copy of the save on the game server. Each operation calls one of its two callbacks, and none once this is gone.
+class RemoteSave : public Service
+{
+public:
+    struct Failure
+    {
+        std::string error;
+        bool isAbsent = false; // the server says that it has no copy
+    };
+    using OnLoaded = std::function<void(const std::string& text)>;
+    using OnFailed = std::function<void(const Failure&)>;
+
+    /// The last copy that arrived is older than the settings allow.
+    bool IsDue() const;
+    void Save(const std::string& text, std::function<void()> onSaved, OnFailed onFailed);
+    /// From the host of static files.
+    void LoadWebRequest(OnLoaded onLoaded, OnFailed onFailed);
+    void LoadServerCall(OnLoaded onLoaded, OnFailed onFailed);
+
+    /// The server holds the player's game, and this device only one that was begun for want of it. Outlasts a restart.
+    bool IsAwaited() const;
+    void SetAwaited(bool isAwaited);
+
+private:
+    void Inject(Container& container) override;
+    std::string Address() const;
+    Routine Download(std::string address, OnLoaded onLoaded, OnFailed onFailed);
+
+    const SaveSettings* _settings = nullptr;
+    CallFactory* _callFactory = nullptr;
+    ServerTimeController* _serverTime = nullptr;
+    const CoreServerSettings* _serverSettings = nullptr;
+    UserModel* _userModel = nullptr;
+    Preferences* _preferences = nullptr;
+    Http* _http = nullptr;
+    Frames* _frames = nullptr;
+};
+} // namespace Quendel
