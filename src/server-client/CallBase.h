@@ -24,6 +24,12 @@ public:
     CallHandler(Action action) : _action(Adapt(std::function(std::move(action))))
     {}
 
+    /// A lambda with `auto` arguments gets a CallBase.
+    template <class Action>
+        requires(std::is_class_v<Action> && !requires { &Action::operator(); })
+    CallHandler(Action action) : _action(std::move(action))
+    {}
+
     void operator()(CallBase& call) const
     {
         if (_action)
@@ -102,8 +108,8 @@ protected:
     virtual void OnTerminatedOk();
     virtual void OnTerminatedFail();
 
-    /// Whether anybody still waits for the outcome.
-    bool HasOwner() const { return _owner; }
+    /// Who waits for the outcome; none if they are gone.
+    Referable* Owner() const { return _owner; }
 
 private:
     friend class CallFactory;
@@ -114,6 +120,7 @@ private:
     void ReportFailure(const std::string& name) const;
 
     const CallServices* _services = nullptr;
+    Ref<Referable> _factory; // the services that the call took last as long as this does
     Session _session;
     std::string _idempotencyKey; // the same in every attempt, so that the server acts only once
     Ref<Referable> _owner;
@@ -121,7 +128,7 @@ private:
     CallHandler _actionOnFail;
 };
 
-/// A call that differs from its base only in its command: `using CallBoost = WithCommand<Base, "/Boost">;`
+/// A text that can be a template's argument.
 template <size_t length>
 struct CommandText
 {
@@ -133,6 +140,7 @@ struct CommandText
     char characters[length]{};
 };
 
+/// A call that differs from its base only in its command: `using CallBoost = WithCommand<Base, "/Boost">;`
 template <class Base, CommandText text>
 struct WithCommand : Base
 {

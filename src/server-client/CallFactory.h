@@ -8,7 +8,7 @@
 namespace Quendel
 {
 /// Makes calls that are ready to be sent. A call gets its services from the factory's own container: a scene whose
-/// calls need the scene's services binds a factory of its own.
+/// calls need the scene's services binds a factory of its own. Calls end with the factory that made them.
 class CallFactory : public Service
 {
 public:
@@ -19,6 +19,7 @@ public:
         const std::shared_ptr<CallBase> call =
             other == _overwrites.end() ? Make<K>(*_container) : other->second(*_container);
         call->_services = _services;
+        call->_factory = this;
         return std::static_pointer_cast<K>(call);
     }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core-runtime/time/TimeProvider.h"
 #include "engine/Service.h"
 
 namespace Quendel
@@ -11,7 +12,7 @@ class MessageBusController;
 
 /// The game's wall clock: the server's time at the login, plus the seconds that the device has counted since.
 /// Before the login it is the device's own. All times are seconds since 1970, UTC.
-class ServerTimeController : public Service
+class ServerTimeController : public Service, public ITimeProvider
 {
 public:
     /// On the bus about once a second, and never twice in a frame.
@@ -20,7 +21,7 @@ public:
         int Time = 0;
     };
 
-    int Time() const { return _serverReferenceTime + GetDelta(); }
+    int Time() const override { return _serverReferenceTime + GetDelta(); }
     int GetServerTimestamp() const { return Time(); }
 
     int ServerReferenceTime() const { return _serverReferenceTime; }

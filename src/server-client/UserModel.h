@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core-runtime/kernel/RestartManager.h"
 #include "engine/Observable.h"
 #include "engine/OrderedMap.h"
 #include "engine/Service.h"
@@ -24,7 +25,7 @@ struct SocialNetworkData
 
 /// The player's account on the server. Every reply that carries "player" fills it in place.
 /// A game with more to keep binds its own class under this one: `container.Bind<CampusUser, UserModel>();`
-class UserModel : public Service
+class UserModel : public Service, public ITutorialState
 {
 public:
     int funnel = -1; // negative: none
@@ -53,6 +54,7 @@ public:
     /// 0 for a resource that the account lacks.
     int GetResourceAmount(std::string_view id) const;
     bool IsUserModelLinked() const { return !social_network_data.empty(); }
+    bool IsTutorialRunning() const override { return isTutorialRunning; }
 
     virtual void Describe(Fields& fields);
 };

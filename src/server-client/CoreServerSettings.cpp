@@ -1,0 +1,51 @@
+#include "server-client/CoreServerSettings.h"
+
+#include "core-runtime/logging/Debug.h"
+#include "engine/Crypto.h"
+#include "engine/Fields.h"
+#include "server-client/StringCipher.h"
+
+namespace Quendel
+{
+void CoreServerSettings::UseServer(const std::string& url)
+{
+    serverList[selectedServer] = serverList[productionServer] = url.empty() || url.ends_with('/') ? url : url + "/";
+    S3BucketURL.clear();
+    geoIpURL.clear();
+}
+
+std::string CoreServerSettings::BaseAddress() const
+{
+    const std::string* address = serverList.Find(isDebugBuild ? selectedServer : productionServer);
+    return address ? *address : "";
+}
+
+bool CoreServerSettings::AvoidSocialLinking() const
+{
+    return isDebugBuild && avoidSocialLinking;
+}
+
+const std::string& CoreServerSettings::serverHash() const
+{
+    if (!_decryptedServerHash)
+        _decryptedServerHash = storedServerHash.empty() ? "" : StringCipher::Decrypt(storedServerHash, passPhrase);
+    return *_decryptedServerHash;
+}
+
+void CoreServerSettings::Describe(Fields& fields)
+{
+    fields("serverList", serverList)("selectedServer", selectedServer)("productionServer", productionServer);
+    fields("S3BucketURL", S3BucketURL)("geoIpURL", geoIpURL)("entryPoint", entryPoint);
+    fields("serverHash", storedServerHash)("passPhrase", passPhrase)("avoidSocialLinking", avoidSocialLinking);
+}
+
+std::string Sign(std::string_view text, std::string_view secret)
+{
+    return Crypto::Md5Hex(std::string(text).append(secret));
+}
+
+bool CheckSignature(std::string_view text, std::string_view secret, std::string_view signature)
+{
+    return Crypto::SameSecret(Sign(text, secret), signature);
+}
+} // namespace Quendel

@@ -1,0 +1,54 @@
+#include "server-client/Secrets.h"
+
+#include "engine/Text.h"
+
+#include <algorithm>
+
+namespace Quendel
+{
+namespace
+{
+constexpr std::string_view secretKeys[] = {"session", "idfv", "token", "receipt", "key"};
+
+/// Where the JSON text that opens at this quote closes; the end if it was cut short.
+size_t ClosingQuote(const std::string& text, size_t opening)
+{
+    size_t at = opening + 1;
+    while (at < text.size() && text[at] != '"')
+        at += text[at] == '\\' ? 2 : 1;
+    return std::min(at, text.size());
+}
+
+void EmptyValuesOf(std::string_view key, std::string& text)
+{
+    const std::string quoted = "\"" + std::string(key) + "\"";
+    const std::string lower = ToLower(text);
+    for (size_t at = lower.rfind(quoted); at != std::string::npos && at > 0; at = lower.rfind(quoted, at - 1))
+        if (const size_t value = text.find_first_not_of(": \t\r\n", at + quoted.size());
+            value != std::string::npos && text[value] == '"')
+            text.erase(value + 1, ClosingQuote(text, value) - value - 1);
+}
+} // namespace
+
+JsonValue WithoutSecrets(JsonValue object)
+{
+    if (auto* members = object.If<JsonValue::Members>())
+        std::erase_if(*members, [](const auto& member) { return std::ranges::count(secretKeys, ToLower(member.first)); });
+    return object;
+}
+
+std::string WithoutSecrets(const std::string& text, const std::string& session)
+{
+    std::string cleaned = text;
+    try
+    {
+        cleaned = WithoutSecrets(JsonValue::Parse(text)).Dump();
+    }
+    catch (const JsonError&)
+    {
+        for (const std::string_view key : secretKeys)
+            EmptyValuesOf(key, cleaned);
+    }
+    return session.empty() ? cleaned : Replace(cleaned, session, "");
+}
+} // namespace Quendel

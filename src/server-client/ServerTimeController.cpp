@@ -1,0 +1,47 @@
+#include "server-client/ServerTimeController.h"
+
+#include "core-runtime/bus/MessageBus.h"
+#include "engine/Clock.h"
+#include "engine/Container.h"
+#include "engine/Frames.h"
+#include "engine/network/Device.h"
+
+namespace Quendel
+{
+void ServerTimeController::Inject(Container& container)
+{
+    container.Fill(_clock, _device, _frames, _messageBus);
+}
+
+void ServerTimeController::Awake()
+{
+    _frames->On(Frames::Routines, this, [this](float seconds) { Tick(seconds); });
+}
+
+void ServerTimeController::SetServerReferenceTime(int time)
+{
+    _serverReferenceTime = time;
+    _localTimeWhenReferenceSetted = static_cast<int>(_clock->UnixTime());
+}
+
+int ServerTimeController::GetDelta() const
+{
+    return static_cast<int>(_clock->UnixTime()) - _localTimeWhenReferenceSetted;
+}
+
+int ServerTimeController::GetHoursDifferenceWithServer() const
+{
+    return _device->UtcOffsetSeconds() / 3600;
+}
+
+void ServerTimeController::Tick(float seconds)
+{
+    if (_timeElapsed < 1)
+    {
+        _timeElapsed += seconds;
+        return;
+    }
+    _timeElapsed -= 1;
+    _messageBus->Notify(SecondElapsedEvent{Time()});
+}
+} // namespace Quendel
