@@ -1,0 +1,37 @@
+#include "game-server/Commands.h"
+
+namespace Quendel::Server
+{
+void Echo(Exchange& call)
+{
+    call.reply["message"] = call.Parameter("voice");
+}
+
+void RefreshGameData(Exchange& call)
+{
+    try
+    {
+        call.reply["gameData"] = JsonValue::Parse(call.tables.bundle)["gameData"];
+    }
+    catch (const JsonError& error)
+    {
+        throw std::runtime_error(std::string("a file of content/static-data/ is no JSON: ") + error.what());
+    }
+}
+
+void SaveData(Exchange& call)
+{
+    const int time = call.Parameter<int>("data_time");
+    const std::string body = call.Parameter("body");
+    Require(time > 0 && !body.empty(), ErrorCodes::BadParameters);
+    call.records.KeepSave(call.account.id, call.Name("data_name"), body);
+    call.account.dataSaveTime = time;
+}
+
+void LoadData(Exchange& call)
+{
+    const auto body = call.records.FindSave(call.account.id, call.Name("data_name"));
+    Require(body.has_value(), ErrorCodes::UnableToLoadUser);
+    call.reply["body"] = *body;
+}
+} // namespace Quendel::Server

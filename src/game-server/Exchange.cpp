@@ -1,0 +1,25 @@
+#include "game-server/Exchange.h"
+
+namespace Quendel::Server
+{
+bool IsSafeName(std::string_view name)
+{
+    constexpr std::string_view allowed = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-.";
+    return !name.empty() && name.size() <= 64 && name != "." && name.find_first_not_of(allowed) == name.npos &&
+        name.find("..") == name.npos;
+}
+
+std::string Exchange::Name(std::string_view key) const
+{
+    const std::string name = Parameter(key);
+    Require(IsSafeName(name), ErrorCodes::BadParameters);
+    return name;
+}
+
+std::string Exchange::ShortText(std::string_view key) const
+{
+    const std::string text = Parameter(key);
+    Require(!text.empty() && text.size() <= 256, ErrorCodes::BadParameters);
+    return text;
+}
+} // namespace Quendel::Server

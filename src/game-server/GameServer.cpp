@@ -1,0 +1,161 @@
+#include "game-server/GameServer.h"
+
+#include "engine/Clock.h"
+#include "engine/Text.h"
+#include "game-server/Responder.h"
+#include "server-client/ErrorCodes.h"
+
+#include <httplib.h>
+
+#include <charconv>
+
+namespace Quendel
+{
+namespace
+{
+constexpr const char* loopback = "127.0.0.1";
+constexpr const char* json = "application/json";
+constexpr size_t threads = 4;
+constexpr size_t longestPath = 512;
+
+std::string FormDecoded(std::string_view text)
+{
+    std::string decoded;
+    for (size_t i = 0; i < text.size(); ++i)
+    {
+        const char* digits = text.data() + i + 1;
+        unsigned char byte = 0;
+        if (text[i] == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2)
+        {
+            decoded += static_cast<char>(byte);
+            i += 2;
+        }
+        else
+            decoded += text[i] == '+' ? ' ' : text[i];
+    }
+    return decoded;
+}
+
+/// The library reads forms itself only up to 8 KB, and a save is larger.
+std::string FormField(const std::string& form, const std::string& name)
+{
+    const size_t field = ("&" + form).find("&" + name + "=");
+    if (field == std::string::npos)
+        return "";
+    const size_t value = field + name.size() + 1;
+    return FormDecoded(std::string_view(form).substr(value, form.find('&', value) - value));
+}
+} // namespace
+
+class GameServer::Listener : httplib::Server
+{
+public:
+    Listener(const Files& files, const GameServerOptions& options)
+        : _responder(files, options.secret, options.seed), _commandsPath("/" + options.entryPoint + ".php/")
+    {
+        Configure();
+        Bind(options.port);
+        _thread = std::thread([this] { listen_after_bind(); });
+        while (!is_running()) // before that, stop() would be ignored
+            std::this_thread::yield();
+    }
+
+    ~Listener() override
+    {
+        stop();
+        _thread.join();
+    }
+
+    int port = 0;
+    std::atomic<int> setTime = 0; // 0: the machine's
+
+private:
+    void Configure()
+    {
+        new_task_queue = [] { return new httplib::ThreadPool(threads); };
+        set_keep_alive_max_count(1); // an idle connection would hold a thread, and delay the end
+        set_keep_alive_timeout(1);
+        set_tcp_nodelay(true);
+        set_payload_max_length(largestRequest);
+        set_socket_options([](socket_t socket) {
+            const int yes = 1; // not the library's SO_REUSEPORT, with which two servers would share one port
+            setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        });
+        set_pre_routing_handler([this](const auto& request, auto& response) { return Route(request, response); });
+        Post(".*", [this](const auto& request, auto& response, const auto& read) { AnswerCall(request, response, read); });
+    }
+
+    void Bind(int wanted)
+    {
+        port = wanted == 0 ? bind_to_any_port(loopback) : bind_to_port(loopback, wanted) ? wanted : -1;
+        if (port < 0)
+            throw std::runtime_error("the game server cannot listen on port " + std::to_string(wanted) + ": is it in use?");
+        ::listen(svr_sock_, SOMAXCONN); // the library lets only five connections wait
+    }
+
+    /// Answers all but the calls, whose body has yet to be read.
+    HandlerResponse Route(const httplib::Request& request, httplib::Response& response)
+    {
+        const std::string& path = request.path;
+        const bool isForm = request.method == "POST" && !request.is_multipart_form_data();
+        if (isForm && path.starts_with(_commandsPath) && path.size() <= longestPath)
+            return HandlerResponse::Unhandled;
+
+        if (const auto file = request.method == "GET" ? FindFile(path) : std::nullopt)
+            response.set_content(*file, "text/plain; charset=utf-8");
+        else
+            response.status = 404;
+        return HandlerResponse::Handled;
+    }
+
+    std::optional<std::string> FindFile(const std::string& path)
+    {
+        constexpr std::string_view folder = "/static/";
+        if (path == "/json.gp")
+            return R"({"geoplugin_countryCode":"ES"})";
+        return path.starts_with(folder) ? _responder.StaticFile(path.substr(folder.size())) : std::nullopt;
+    }
+
+    void AnswerCall(const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& read)
+    {
+        std::string form;
+        if (!read([&](const char* bytes, size_t count) { return form.append(bytes, count).size() <= largestRequest; }))
+            return response.set_content(Quendel::Server::Refused(ErrorCodes::BadParameters), json);
+
+        const Quendel::Server::Request call{request.path.substr(_commandsPath.size()), FormField(form, "data"),
+            FormField(form, "data2"), request.get_header_value("Idempotency-Key")};
+        response.set_content(_responder.Reply(call, Now()), json);
+    }
+
+    int Now() const
+    {
+        const int time = setTime;
+        return time != 0 ? time : static_cast<int>(RealClock().UnixTime());
+    }
+
+    Quendel::Server::Responder _responder;
+    const std::string _commandsPath;
+    std::thread _thread;
+};
+
+GameServer::GameServer(const Files& files, const GameServerOptions& options)
+    : _listener(std::make_unique<Listener>(files, options))
+{}
+
+GameServer::~GameServer() = default;
+
+int GameServer::Port() const
+{
+    return _listener->port;
+}
+
+std::string GameServer::Url() const
+{
+    return "http://" + std::string(loopback) + ":" + std::to_string(Port()) + "/";
+}
+
+void GameServer::SetTime(int unixTime)
+{
+    _listener->setTime = unixTime;
+}
+} // namespace Quendel

@@ -1,0 +1,167 @@
+#include "game-server/Responder.h"
+
+#include "engine/Files.h"
+#include "engine/Text.h"
+#include "game-server/Commands.h"
+#include "server-client/CallBase.h"
+#include "server-client/CoreServerSettings.h"
+
+#include <algorithm>
+#include <iostream>
+
+namespace Quendel::Server
+{
+struct Command
+{
+    std::string_view route;
+    void (*run)(Exchange& call);
+    bool needsSession;
+    bool changesRecords;
+};
+
+namespace
+{
+// clang-format off
+constexpr Command commands[] = {
+    // route                function            session  changes
+    {"echo",                Echo,               false,   false},
+    {"User/Register",       Register,           false,   true},
+    {"User/Login",          Login,              false,   true},
+    {"GameData/Refresh",    RefreshGameData,    true,    false},
+    {"Save/SaveData",       SaveData,           true,    true},
+    {"Save/LoadData",       LoadData,           true,    false},
+    {"User/UsePremium",     UsePremium,         true,    true},
+    {"Buy/InGame",          BuyInGame,          true,    true},
+    {"Buy/InApp",           BuyInApp,           true,    true},
+    {"Spin/Launch",         LaunchSpin,         true,    true},
+    {"Spin/LaunchForFree",  LaunchSpinForFree,  true,    true},
+    {"Teacher/Exchange",    ExchangeTeacher,    true,    true},
+    {"Quests/Claim",        ClaimQuest,         true,    true},
+    {"User/UpdateUserInfo", UpdateUserInfo,     true,    true},
+    {"User/UpdateNick",     UpdateNick,         true,    true},
+    {"User/ChangeAvatar",   ChangeAvatar,       true,    true},
+    {"User/CheckLink",      CheckLink,          true,    false},
+    {"User/UpdateLink",     UpdateLink,         true,    true},
+    {"User/UpdateToken",    [](Exchange&) {},   true,    false}, // this server sends no push messages
+};
+// clang-format on
+
+/// The game's log belongs to its main thread.
+void Complain(const std::string& line)
+{
+    std::cerr << "#Server# " + line + "\n";
+}
+
+std::string NotEmpty(std::string secret)
+{
+    if (secret.empty())
+        throw std::runtime_error("the game server needs a signing secret, or anybody could sign: set serverHash in "
+                                 "settings/CoreServerSettings.json");
+    return secret;
+}
+
+Records OpenRecords(const Files& files)
+{
+    const std::string name = "server/records.sqlite";
+    try
+    {
+        return Records(files.SavedPath(name));
+    }
+    catch (const DatabaseError& error)
+    {
+        if (!error.isDamaged)
+            throw;
+        Complain(std::string(error.what()) + "; it is now " + files.SetAside(name));
+        return Records(files.SavedPath(name));
+    }
+}
+
+Account AccountOfSession(const Exchange& call)
+{
+    const auto account = call.parameters.Find("session") ? call.records.FindAccountOfSession(call.Parameter("session"))
+                                                         : std::nullopt;
+    Require(account.has_value(), ErrorCodes::ResultSessionNotFound);
+    return *account;
+}
+
+/// The folders above a save are the beginnings of its account's id, without as many characters as the entry point has.
+bool IsPathOfSave(const std::vector<std::string>& path)
+{
+    if (path.size() != 8 || !std::ranges::all_of(path, IsSafeName))
+        return false;
+    const std::string rest = path[6].substr(std::min(path[0].size(), path[6].size()));
+    for (size_t length = 1; length <= 4; ++length)
+        if (path[1 + length] != rest.substr(0, length))
+            return false;
+    return path[1] == "user_data" || path[1] == "test_user_data";
+}
+} // namespace
+
+std::string Refused(int errorCode)
+{
+    return JsonValue(JsonValue::Members{{"result", CallBase::RESULT_CALL_ERROR}, {"errorCode", errorCode}}).Dump();
+}
+
+Responder::Responder(const Files& files, std::string secret, uint64_t seed)
+    : _secret(NotEmpty(std::move(secret))), _seed(seed), _tables(files), _records(OpenRecords(files))
+{}
+
+std::string Responder::Reply(const Request& request, int now)
+{
+    try
+    {
+        Require(CheckSignature(request.data, _secret, request.signature), ErrorCodes::BadSign);
+        const Command* command = std::ranges::find(commands, request.command, &Command::route);
+        Require(command != std::end(commands), ErrorCodes::NotImplemented);
+        const std::scoped_lock lock(_mutex);
+        return Run(*command, request, now);
+    }
+    catch (const Refusal& refusal)
+    {
+        return Refused(refusal.errorCode);
+    }
+    catch (const JsonError&)
+    {
+        return Refused(ErrorCodes::BadParameters);
+    }
+    catch (const std::exception& error)
+    {
+        Complain(request.command + " failed: " + error.what());
+        return Refused(ErrorCodes::UnexpectedException);
+    }
+}
+
+std::string Responder::Run(const Command& command, const Request& request, int now)
+{
+    Database::Transaction transaction = _records.Begin();
+    const bool isRemembered = command.changesRecords && !request.idempotencyKey.empty();
+    const std::string identity = Join({request.idempotencyKey, request.command, request.signature}, " ");
+    if (const auto earlier = isRemembered ? _records.FindReply(identity) : std::nullopt)
+        return *earlier;
+
+    Exchange call{_tables, _records, now, _seed, JsonValue::Parse(request.data)};
+    call.reply = JsonValue::Members{{"result", CallBase::RESULT_OK}, {"errorCode", ErrorCodes::None}};
+    if (command.needsSession)
+        call.account = AccountOfSession(call);
+    command.run(call);
+
+    const std::string reply = call.reply.Dump();
+    if (command.changesRecords)
+        _records.Keep(call.account);
+    if (isRemembered)
+        _records.KeepReply(identity, reply);
+    transaction.Commit();
+    return reply;
+}
+
+std::optional<std::string> Responder::StaticFile(const std::string& path)
+{
+    if (path == _tables.bundleName)
+        return _tables.bundle;
+    const std::vector<std::string> names = Split(path, '/');
+    if (!IsPathOfSave(names))
+        return std::nullopt;
+    const std::scoped_lock lock(_mutex);
+    return _records.FindSave(names[6], names[7]);
+}
+} // namespace Quendel::Server

@@ -1,0 +1,121 @@
+#include "game-server/Tables.h"
+
+#include "engine/Crypto.h"
+#include "engine/Files.h"
+#include "engine/Json.h"
+#include "engine/Settings.h"
+#include "engine/Text.h"
+
+namespace Quendel::Server
+{
+namespace
+{
+const std::string folder = "static-data";
+const std::string ending = ".json";
+
+struct GameServerSettings
+{
+    Table<Table<int>> gachas;
+
+    void Describe(Fields& fields) { fields("gachas", gachas); }
+};
+
+/// Joins the texts without reading them, so that the start stays short.
+std::string JoinSections(const Files& files)
+{
+    std::vector<std::string> sections;
+    for (const std::string& path : files.List(folder))
+        if (path.ends_with(ending))
+        {
+            const std::string name = path.substr(folder.size() + 1, path.size() - folder.size() - 1 - ending.size());
+            sections.push_back(JsonValue(name).Dump() + ":" + files.Read(path));
+        }
+    return R"({"gameData":{)" + Join(sections, ",") + "}}";
+}
+
+template <class Row>
+Table<Row> ReadSection(const Files& files, const std::string& name)
+{
+    const std::string path = folder + "/" + name + ending;
+    try
+    {
+        Table<Row> table;
+        FromJson(files.Find(path).value_or("{}"), table);
+        return table;
+    }
+    catch (const JsonError& error)
+    {
+        throw std::runtime_error(path + ": " + error.what());
+    }
+}
+} // namespace
+
+void ConfigRow::Describe(Fields& fields)
+{
+    std::string tokens = "{}";
+    fields("required_version", required_version)("fire_teacher_tokens", tokens);
+    FromJson(tokens, fireTeacherTokens);
+}
+
+void ResourceRow::Describe(Fields& fields)
+{
+    fields("initial", initial)("premium", premium);
+}
+
+void InAppRow::Describe(Fields& fields)
+{
+    int number = 0;
+    for (Grant& grant : grants)
+    {
+        const std::string suffix = std::to_string(++number);
+        fields("resource" + suffix, grant.resource)("amount" + suffix, grant.amount);
+    }
+}
+
+void InGameRow::Describe(Fields& fields)
+{
+    fields("resource", resource)("amount", amount)("result_resource", result_resource)("amount_result", amount_result);
+}
+
+void SpinRow::Describe(Fields& fields)
+{
+    fields("active", active)("start_date", start_date)("end_date", end_date);
+    fields("freeLaunch", freeLaunch)("free_every_minutes", free_every_minutes);
+    fields("gacha", gacha)("resource", resource)("amount", amount);
+}
+
+void QuestRow::Describe(Fields& fields)
+{
+    fields("resolved_at_server", resolved_at_server)("goal_parameter", goal_parameter);
+    fields("reward_resource", reward_resource)("reward_amount", reward_amount)("reward_gacha", reward_gacha);
+    if (reward_resource.size() != reward_amount.size())
+        fields.Fail("should have one reward_amount for each reward_resource");
+}
+
+void QuestGroupRow::Describe(Fields& fields)
+{
+    fields("active_on_register", active_on_register)("end_date", end_date)("quests", quests);
+}
+
+Tables::Tables(const Files& files)
+    : bundle(JoinSections(files)),
+      bundleCrc(Crypto::Md5Hex(bundle)),
+      bundleName("gameData-" + bundleCrc.substr(0, 8) + ending),
+      config(ReadSection<ConfigRow>(files, "config")["config"]),
+      resources(ReadSection<ResourceRow>(files, "resources")),
+      inApps(ReadSection<InAppRow>(files, "inApps")),
+      inGames(ReadSection<InGameRow>(files, "inGames")),
+      spins(ReadSection<SpinRow>(files, "spins")),
+      quests(ReadSection<QuestRow>(files, "quests")),
+      questGroups(ReadSection<QuestGroupRow>(files, "questGroups")),
+      gachas(Settings(files).Get<GameServerSettings>().gachas)
+{}
+
+std::string Tables::PremiumResource() const
+{
+    for (const auto& [id, resource] : resources)
+        if (resource.premium)
+            return id;
+    return "";
+}
+} // namespace Quendel::Server

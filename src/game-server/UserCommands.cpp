@@ -1,0 +1,141 @@
+#include "engine/Crypto.h"
+#include "engine/Text.h"
+#include "game-server/Commands.h"
+
+#include <algorithm>
+
+namespace Quendel::Server
+{
+namespace
+{
+constexpr size_t shortestId = 9; // the address of a save is made from its sixth to ninth character
+constexpr size_t shortestNick = 5;
+constexpr size_t longestNick = 12;
+
+void RequireCurrentVersion(const Exchange& call)
+{
+    Require(call.Parameter<float>("version") >= call.tables.config.required_version, ErrorCodes::ClientVersionRequireUpdate);
+}
+
+std::string InstallHash(const Exchange& call)
+{
+    return Fingerprint(call.ShortText("IDFV"));
+}
+
+Account NewAccount(const Exchange& call, const std::string& id)
+{
+    return {.id = id, .installHash = InstallHash(call), .firstSession = call.now};
+}
+
+/// Ends the session before it.
+void OpenSession(Exchange& call)
+{
+    Account& account = call.account;
+    for (const auto& [id, resource] : call.tables.resources)
+        if (!account.resources.contains(id))
+            account.Credit(id, resource.initial);
+    const std::string session = Crypto::ToHex(Crypto::RandomBytes(24));
+    account.sessionHash = Fingerprint(session);
+    account.lastSession = call.now;
+
+    call.reply["session"] = session;
+    call.reply["time_reference"] = call.now;
+    call.reply["gameDataBundle"] = JsonValue::Members{{"bundleName", call.tables.bundleName}, {"crc", call.tables.bundleCrc}};
+    call.ReplyWithPlayer();
+    call.reply["dynamicData"] = DynamicData(call, SentQuests::All);
+}
+
+/// In the player's own time zone.
+int64_t DayOf(int time, const Exchange& call)
+{
+    return (time + int64_t{3600} * call.Parameter<int>("time_zone_diff")) / 86400;
+}
+
+/// As the game's name field counts: in UTF-16 units.
+size_t NickLength(const std::string& nick)
+{
+    const auto characters = std::ranges::count_if(nick, [](unsigned char byte) { return (byte & 0xc0) != 0x80; });
+    const auto doubleOnes = std::ranges::count_if(nick, [](unsigned char byte) { return byte >= 0xf0; });
+    return static_cast<size_t>(characters + doubleOnes);
+}
+
+bool IsValidNick(const std::string& nick)
+{
+    const bool hasControls = std::ranges::any_of(nick, [](unsigned char byte) { return byte < ' ' || byte == 0x7f; });
+    return NickLength(nick) >= shortestNick && NickLength(nick) <= longestNick && !hasControls && !Trim(nick).empty() &&
+        !EqualIgnoringCase(nick, Account::unnamed);
+}
+
+/// None if nobody has linked it; a refusal if another account has.
+std::optional<std::string> LinkedAccount(Exchange& call, const std::string& socialId)
+{
+    const auto owner = call.records.FindOwner(Records::Unique::SocialId, socialId);
+    Require(!owner || owner == call.account.id, ErrorCodes::SocialNetworkLinkAlreadyExists);
+    return owner;
+}
+
+void Link(Exchange& call, const std::string& socialId)
+{
+    call.records.KeepOwner(Records::Unique::SocialId, socialId, call.account.id);
+    call.account.socialIds[call.Name("socialNetwork")] = socialId;
+}
+} // namespace
+
+void Register(Exchange& call)
+{
+    RequireCurrentVersion(call);
+    call.account = NewAccount(call, Crypto::ToHex(Crypto::RandomBytes(10)));
+    if (call.parameters.Find("socialNetworkId"))
+        if (const std::string id = call.ShortText("socialNetworkId"); !call.records.FindOwner(Records::Unique::SocialId, id))
+            Link(call, id);
+    OpenSession(call);
+}
+
+void Login(Exchange& call)
+{
+    RequireCurrentVersion(call);
+    const std::string id = call.Name("id_user");
+    Require(id.size() >= shortestId, ErrorCodes::BadParameters);
+
+    // A game never registers twice, so an account that got lost here starts again under its id.
+    const std::optional<Account> known = call.records.FindAccount(id);
+    call.account = known ? *known : NewAccount(call, id);
+    Require(Crypto::SameSecret(call.account.installHash, InstallHash(call)), ErrorCodes::UnableToLoadUser);
+
+    call.reply["first_session_of_day"] = DayOf(call.account.lastSession, call) != DayOf(call.now, call);
+    OpenSession(call);
+}
+
+void UpdateNick(Exchange& call)
+{
+    const std::string nick = call.Parameter("nick");
+    Require(call.account.nick == Account::unnamed, ErrorCodes::UserAlreadyHasNick);
+    Require(IsValidNick(nick) && !call.records.IsNickUsed(nick), ErrorCodes::UsedOrInvalidNick);
+    call.account.nick = nick;
+}
+
+void UpdateUserInfo(Exchange& call)
+{
+    PlayerInfo& info = call.account.playerInfo;
+    FromJson(call.ShortText("playerInfo"), info);
+    Require(info.shieldIndex >= 0 && info.crestIndex >= 0, ErrorCodes::BadParameters);
+    UpdateNick(call);
+    call.ReplyWithPlayer();
+}
+
+void ChangeAvatar(Exchange& call)
+{
+    call.account.avatar = call.Name("avatar");
+}
+
+void CheckLink(Exchange& call)
+{
+    Require(LinkedAccount(call, call.ShortText("id")).has_value(), ErrorCodes::SocialNetworkLinkDoesNotExist);
+}
+
+void UpdateLink(Exchange& call)
+{
+    if (const std::string id = call.ShortText("id"); !LinkedAccount(call, id))
+        Link(call, id);
+}
+} // namespace Quendel::Server
