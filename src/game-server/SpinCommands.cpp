@@ -20,7 +20,7 @@ const SpinRow& OpenSpin(const Exchange& call)
     return spin;
 }
 
-/// The draws are numbered through all starts of the server, so that one seed never repeats a prize on purpose.
+/// The draws are numbered through all starts of the server, so that a start with the same seed goes on with new ones.
 std::string DrawKind(Exchange& call, const Table<int>& weights)
 {
     double total = 0;

@@ -16,13 +16,13 @@ void CoreServerSettings::UseServer(const std::string& url)
 
 std::string CoreServerSettings::BaseAddress() const
 {
-    const std::string* address = serverList.Find(isDebugBuild ? selectedServer : productionServer);
+    const std::string* address = serverList.Find(Debug::isDebugBuild ? selectedServer : productionServer);
     return address ? *address : "";
 }
 
 bool CoreServerSettings::AvoidSocialLinking() const
 {
-    return isDebugBuild && avoidSocialLinking;
+    return Debug::isDebugBuild && avoidSocialLinking;
 }
 
 const std::string& CoreServerSettings::serverHash() const

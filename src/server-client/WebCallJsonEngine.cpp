@@ -97,7 +97,7 @@ Routine WebCallJsonEngine::Attempt(std::shared_ptr<CallBase> call)
         co_return;
     _messageBus->Notify(CallStartedEvent{call.get()});
     const HttpResponse response = co_await _http->Send(*request);
-    if (isDebugBuild)
+    if (Debug::isDebugBuild)
         _debugModel->Record(*call, request->url, response);
 
     if (!call->_factory)

@@ -73,7 +73,8 @@ struct HttpTransfer::State
         curl_slist_free_all(headers);
     }
 
-    void Start(const HttpRequest& request);
+    void Prepare(const HttpRequest& request);
+    void Begin();
 
     std::shared_ptr<Http::Connections> connections;
     bool holdsUpPlay;
@@ -83,7 +84,7 @@ struct HttpTransfer::State
     std::optional<CURLcode> outcome;
 };
 
-void HttpTransfer::State::Start(const HttpRequest& request)
+void HttpTransfer::State::Prepare(const HttpRequest& request)
 {
     for (const std::string& header : request.headers)
         headers = curl_slist_append(headers, header.c_str());
@@ -105,7 +106,10 @@ void HttpTransfer::State::Start(const HttpRequest& request)
     curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, Receive);
     curl_easy_setopt(easy, CURLOPT_WRITEDATA, &received);
     curl_easy_setopt(easy, CURLOPT_PRIVATE, this);
+}
 
+void HttpTransfer::State::Begin()
+{
     if (curl_multi_add_handle(connections->multi, easy) != CURLM_OK)
         outcome = CURLE_FAILED_INIT;
     connections->Advance();
@@ -130,6 +134,8 @@ HttpTransfer::~HttpTransfer() = default;
 bool HttpTransfer::Over(double) noexcept
 {
     Http::Connections& connections = *_state->connections;
+    if (_state->holdsUpPlay)
+        _state->Begin(); // only now: the server then gets each request at the same moment of play, and in one order
     connections.Advance();
     while (_state->holdsUpPlay && !_state->outcome)
     {
@@ -161,7 +167,9 @@ HttpTransfer Http::Send(const HttpRequest& request)
     if (!_connections)
         _connections = std::make_shared<Connections>();
     auto state = std::make_unique<HttpTransfer::State>(_connections, !_clock->IsReal());
-    state->Start(request);
+    state->Prepare(request);
+    if (!state->holdsUpPlay)
+        state->Begin();
     return HttpTransfer(std::move(state));
 }
 
@@ -174,7 +182,7 @@ HttpResponse SendAndWait(const HttpRequest& request, int seconds)
 {
     auto state = std::make_unique<HttpTransfer::State>(std::make_shared<Http::Connections>(), true);
     curl_easy_setopt(state->easy, CURLOPT_TIMEOUT, long{seconds});
-    state->Start(request);
+    state->Prepare(request);
     HttpTransfer transfer(std::move(state));
     transfer.Over(0);
     return transfer.await_resume();
