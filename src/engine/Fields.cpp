@@ -17,7 +17,8 @@ void Fields::Value(int32_t& value)
     Value(wide);
     if (!std::in_range<int32_t>(wide))
         Fail("is too large");
-    value = static_cast<int32_t>(wide);
+    if (IsReading()) // what is written may be a constant
+        value = static_cast<int32_t>(wide);
 }
 
 void Fields::Value(float& value)
@@ -26,7 +27,8 @@ void Fields::Value(float& value)
     if (!IsReading() && std::isfinite(value))
         wide = ParseNumber(NumberText(value)).value_or(wide); // 0.1, not 0.10000000149
     Value(wide);
-    value = static_cast<float>(wide);
+    if (IsReading())
+        value = static_cast<float>(wide);
 }
 
 size_t Fields::VisitName(const std::vector<std::string_view>& names, size_t index)
