@@ -1,0 +1,54 @@
+#include "game-data/currency/GemsController.h"
+
+#include "engine/Log.h"
+#include "server-client/CallFactory.h"
+#include "server-client/UserModel.h"
+
+namespace Quendel
+{
+namespace
+{
+class CallUsePremium : public CallBase
+{
+public:
+    CallUsePremium() : CallBase("/User/UsePremium") {}
+    void Describe(Fields& fields) override { fields("player", *_player); }
+
+private:
+    void Inject(Container& container) override { container.Fill(_player); }
+
+    UserModel* _player = nullptr;
+};
+} // namespace
+
+void GemsController::Inject(Container& container)
+{
+    container.Fill(_userModel, _callFactory);
+    _listener = container.Find<IPremiumCurrencyEventsListener>();
+}
+
+int GemsController::GetPremiumAmount() const
+{
+    return _userModel->GetResourceAmount(CurrencyType());
+}
+
+void GemsController::SpendPremiumCurrency(int amount)
+{
+    const auto call = _callFactory->Create<CallUsePremium>();
+    call->AddParameter("amount", amount);
+    call->Call(this, [this, amount] { OnSpent(amount); }, [this] { OnSpendFailed(); });
+}
+
+void GemsController::OnSpent(int amount)
+{
+    if (_listener)
+        _listener->OnGemsSpent(amount, GetPremiumAmount(), CurrencyType());
+}
+
+void GemsController::OnSpendFailed()
+{
+    if (_listener)
+        _listener->OnGemsSpentError(GetPremiumAmount(), CurrencyType());
+    LogInfo("Currency premium resource provider response failed");
+}
+} // namespace Quendel

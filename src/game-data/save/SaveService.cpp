@@ -1,0 +1,324 @@
+#include "game-data/save/SaveService.h"
+
+#include "engine/Container.h"
+#include "engine/Json.h"
+#include "engine/Log.h"
+#include "game-data/save/LocalSave.h"
+#include "game-data/save/RemoteSave.h"
+#include "server-client/UserModel.h"
+
+namespace Quendel
+{
+namespace
+{
+/// Of a JSON object that breaks off, the members that are whole. Null if there are none.
+JsonValue WholeMembers(const std::string& text)
+{
+    std::vector<size_t> commas; // those between the object's own members
+    int depth = 0;
+    bool isInText = false;
+    for (size_t i = 0; i < text.size(); ++i)
+    {
+        const char letter = text[i];
+        if (letter == '"')
+            isInText = !isInText;
+        else if (isInText)
+            i += letter == '\\';
+        else if (letter == '{' || letter == '[')
+            ++depth;
+        else if (letter == '}' || letter == ']')
+            --depth;
+        else if (letter == ',' && depth == 1)
+            commas.push_back(i);
+    }
+    for (; !commas.empty(); commas.pop_back())
+    {
+        try
+        {
+            return JsonValue::Parse(text.substr(0, commas.back()) + "}");
+        }
+        catch (const JsonError&) // the damage lies before this comma
+        {}
+    }
+    return {};
+}
+
+void Salvage(const std::string& text, GamePersistentModelBase& model)
+{
+    try
+    {
+        FromJsonValue(WholeMembers(text), model);
+    }
+    catch (const std::exception&) // what was read before it stays
+    {}
+}
+
+bool Succeeds(const std::function<void()>& settingAside)
+{
+    try
+    {
+        settingAside();
+        return true;
+    }
+    catch (const std::exception&)
+    {
+        LogException("#Save# Setting a copy aside");
+        return false;
+    }
+}
+
+void Report(SaveService::Listener listener, bool isSaved)
+{
+    if (listener)
+        isSaved ? listener->OnSaveDataSaveFinished() : listener->OnSaveDataSaveFailed();
+}
+} // namespace
+
+/// One load under way. Its callbacks hold it weakly, so those of a load that was given up do nothing.
+struct SaveService::Loading
+{
+    Listener listener;
+    std::unique_ptr<GamePersistentModelBase> salvaged; // the newest of the damaged copies, as far as it could be read
+};
+
+void GamePersistentModelBase::Describe(Fields& fields)
+{
+    fields("timestamp", timestamp);
+}
+
+void InstallSave(Container& container)
+{
+    container.Bind<LocalSave>();
+    container.Bind<RemoteSave>();
+    container.Bind<SaveService>();
+}
+
+void SaveService::Inject(Container& container)
+{
+    container.Fill(_generator, _userModel, _local, _remote);
+}
+
+void SaveService::Initialize()
+{
+    _loading.reset();
+    _persistentModel = _generator->CreateNewPersistentModel();
+}
+
+void SaveService::Dispose()
+{
+    _loading.reset();
+}
+
+bool SaveService::IsRemoteSaveAwaited() const
+{
+    return _remote->IsAwaited();
+}
+
+void SaveService::Save(Listener listener, bool forceRemoteSave)
+{
+    const auto text = Serialize();
+    if (!text)
+        return Report(listener, false);
+
+    SaveLocal(*text, listener);
+    if (!IsRemoteSaveAwaited() && (forceRemoteSave || _remote->IsDue()))
+        SaveRemote(*text, listener);
+    else if (forceRemoteSave)
+        Report(listener, false);
+}
+
+std::optional<std::string> SaveService::Serialize()
+{
+    if (_loading)
+    {
+        LogWarning("#Save# Not saved, since the save is still being loaded.");
+        return std::nullopt;
+    }
+    try
+    {
+        return ToJson(_generator->GeneratePersistentModel());
+    }
+    catch (const std::exception& error)
+    {
+        LogError(std::string("Failed to serialize save model.\n") + error.what());
+        return std::nullopt;
+    }
+}
+
+void SaveService::SaveLocal(const std::string& text, Listener listener)
+{
+    try
+    {
+        _local->Write(text);
+    }
+    catch (const std::exception& error)
+    {
+        LogError("Failed to save game to local file " + _local->Name() +
+            " with error #Save# Exception thrown while trying to save. Exception Message: " + error.what());
+        return Report(listener, false);
+    }
+    LogInfo("#Save# Saved save data to local file " + _local->Name());
+    Report(listener, true);
+}
+
+void SaveService::SaveRemote(const std::string& text, Listener listener)
+{
+    const auto onSaved = [listener] {
+        LogInfo("#Save# Saved save data to remote server.");
+        Report(listener, true);
+    };
+    _remote->Save(text, onSaved, [listener](const RemoteSave::Failure&) { Report(listener, false); });
+}
+
+void SaveService::Load(Listener listener)
+{
+    _loading = std::make_shared<Loading>(listener);
+    if (_userModel->data_save_time == 0)
+        _remote->SetAwaited(false);
+
+    if (!LoadLocal())
+        LogWarning("#Save# Local load failed. Trying to load from remote.");
+    else if (_persistentModel->timestamp >= _userModel->data_save_time && !IsRemoteSaveAwaited())
+        return EndLoad(true);
+    LoadRemote();
+}
+
+bool SaveService::LoadLocal()
+{
+    std::unique_ptr<GamePersistentModelBase> loaded;
+    try
+    {
+        const auto text = _local->Read();
+        if (!text)
+            return false;
+        loaded = Deserialize(*text);
+    }
+    catch (const std::exception& error)
+    {
+        LogWarning(std::string("#Save# Exception thrown while trying to load. Exception Message: ") + error.what());
+    }
+    if (!loaded)
+    {
+        _local->Spare();
+        return false;
+    }
+    KeepIfNewer(std::move(loaded));
+    LogInfo("#Save# Loaded save data from local file " + _local->Name());
+    return true;
+}
+
+void SaveService::LoadRemote()
+{
+    if (_userModel->data_save_time == 0)
+        return FailLoad("NO_REMOTE_SAVE", false);
+    if (RemoteLead() < 0 && !IsRemoteSaveAwaited())
+    {
+        LogInfo("#Save# Remote save is older than local save by " + std::to_string(RemoteLead()) +
+            " seconds. Ignoring S3 load operation.");
+        return EndLoad(false);
+    }
+    LoadS3();
+}
+
+void SaveService::LoadS3()
+{
+    LogLoading("S3");
+    const std::weak_ptr loading = _loading;
+    const auto onLoaded = [this, loading](const std::string& text) {
+        if (!loading.expired() && !TakeRemote(text, "S3"))
+            LoadFromServer();
+    };
+    _remote->LoadWebRequest(onLoaded, [this, loading](const RemoteSave::Failure&) {
+        if (!loading.expired())
+            LoadFromServer();
+    });
+}
+
+void SaveService::LoadFromServer()
+{
+    LogLoading("remote");
+    const std::weak_ptr loading = _loading;
+    const auto onLoaded = [this, loading](const std::string& text) {
+        if (!loading.expired() && !TakeRemote(text, "server"))
+            FailLoad("UNREADABLE_REMOTE_SAVE", !Succeeds([&] { _local->KeepAside(text); }));
+    };
+    _remote->LoadServerCall(onLoaded, [this, loading](const RemoteSave::Failure& failure) {
+        if (!loading.expired())
+            FailLoad(failure.error, !failure.isAbsent);
+    });
+}
+
+int64_t SaveService::RemoteLead() const
+{
+    return int64_t{_userModel->data_save_time} - _persistentModel->timestamp;
+}
+
+void SaveService::LogLoading(const std::string& source) const
+{
+    LogInfo("#Save# Remote save is newer than local save model by " + std::to_string(RemoteLead()) +
+        " seconds. Loading " + source + " save.");
+}
+
+bool SaveService::TakeRemote(const std::string& text, const std::string& source)
+{
+    auto loaded = Deserialize(text);
+    if (!loaded || loaded->timestamp == 0)
+        return false;
+    if (IsRemoteSaveAwaited())
+    {
+        // The game begun meanwhile is the later one, so its file has to go before the mark does.
+        _local->Spare();
+        Succeeds([&] { _local->SetAside(); });
+        _remote->SetAwaited(false);
+        _persistentModel = std::move(loaded);
+    }
+    else
+        KeepIfNewer(std::move(loaded));
+    LogInfo("#Save# Loaded save data from remote " + source + ".");
+    EndLoad(true);
+    return true;
+}
+
+void SaveService::FailLoad(const std::string& error, bool mustKeepRemote)
+{
+    LogWarning("Remote load failed with error " + error);
+    const bool hasWholeCopy = _persistentModel->timestamp != 0;
+    _remote->SetAwaited(mustKeepRemote && (!hasWholeCopy || IsRemoteSaveAwaited()));
+    if (!hasWholeCopy && _loading->salvaged)
+        KeepIfNewer(std::move(_loading->salvaged));
+    EndLoad(false);
+}
+
+void SaveService::EndLoad(bool isLoaded)
+{
+    const Listener listener = _loading->listener;
+    _loading.reset();
+    if (listener)
+        isLoaded ? listener->OnSaveDataLoadFinished(*_persistentModel) : listener->OnSaveDataLoadFailed();
+}
+
+std::unique_ptr<GamePersistentModelBase> SaveService::Deserialize(const std::string& text)
+{
+    try
+    {
+        auto model = _generator->CreateNewPersistentModel();
+        FromJson(text, *model);
+        return model;
+    }
+    catch (const std::exception& error)
+    {
+        LogWarning(std::string("Failed to deserialize save model.\n") + error.what());
+    }
+    auto rest = _generator->CreateNewPersistentModel();
+    Salvage(text, *rest);
+    if (!_loading->salvaged || rest->timestamp > _loading->salvaged->timestamp)
+        _loading->salvaged = std::move(rest);
+    return nullptr;
+}
+
+void SaveService::KeepIfNewer(std::unique_ptr<GamePersistentModelBase> loaded)
+{
+    if (loaded->timestamp > _persistentModel->timestamp)
+        _persistentModel = std::move(loaded);
+}
+} // namespace Quendel
