@@ -2,10 +2,14 @@
 
 #include "engine/Container.h"
 #include "engine/look/Camera.h"
+#include "engine/look/drawing/WorldDrawer.h"
 
 namespace Quendel
 {
-void Stage::Inject(Container&) {}
+void Stage::Inject(Container& container)
+{
+    container.Get<Display>().Add(Display::Pass::World, this, [&container] { return Look::MakeWorldDrawer(container); });
+}
 
 Camera* Stage::MainCamera() const
 {

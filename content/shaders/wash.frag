@@ -1,0 +1,9 @@
+precision mediump float;
+
+uniform vec4 uColor;
+out vec4 color;
+
+void main()
+{
+    color = uColor;
+}

@@ -1,0 +1,71 @@
+#include "engine/look/drawing/WorldDrawer.h"
+
+#include "engine/Container.h"
+#include "engine/Files.h"
+#include "engine/Frames.h"
+#include "engine/look/Camera.h"
+#include "engine/look/ShaderGlobals.h"
+#include "engine/look/Stage.h"
+#include "engine/look/drawing/Cast.h"
+#include "engine/look/drawing/Scenery.h"
+#include "engine/look/drawing/WorldRenderer.h"
+
+#include <cmath>
+
+namespace Quendel::Look
+{
+namespace
+{
+class WorldDrawer : public Drawer
+{
+public:
+    explicit WorldDrawer(Container& services)
+        : _stage(services.Get<Stage>()),
+          _globals(services.Get<ShaderGlobals>()),
+          _frames(services.Get<Frames>()),
+          _materials(services.Get<Shapes>()),
+          _scenery(_stage, services.Get<Shapes>(), _materials),
+          _cast(_stage, _materials),
+          _passes(services.Get<Files>())
+    {}
+
+    void Draw(const RenderTarget& picture, Care care) override
+    {
+        const Camera* camera = _stage.MainCamera();
+        if (!camera)
+            return;
+        constexpr double Round = 3600; // seconds; a float would grow too coarse for smooth movement
+        View view(*camera, _globals, static_cast<float>(std::fmod(_frames.Seconds(), Round)));
+        view.wash = _materials.Get(camera->effectMaterial).wash.Rgba();
+
+        _list.ClearMoving();
+        _scenery.Fill(_list, glm::degrees(std::atan2(-view.right.z, view.right.x)));
+        _cast.Fill(_list, _scenery.Floors(), view.time);
+
+        if (!_renderer || _renderer->Size() != picture.Size())
+            _renderer.emplace(_passes, _meshes, picture.Size());
+        if (care == Care::Finest)
+            _renderer->DrawFinest(_list, view, picture);
+        else
+            _renderer->DrawHurried(_list, view, picture);
+    }
+
+private:
+    const Stage& _stage;
+    const ShaderGlobals& _globals;
+    const Frames& _frames;
+    Materials _materials;
+    Scenery _scenery;
+    Cast _cast;
+    DrawList _list;
+    Passes _passes;
+    GpuMeshes _meshes;
+    std::optional<WorldRenderer> _renderer;
+};
+} // namespace
+
+std::unique_ptr<Drawer> MakeWorldDrawer(Container& services)
+{
+    return std::make_unique<WorldDrawer>(services);
+}
+} // namespace Quendel::Look

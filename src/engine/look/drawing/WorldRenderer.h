@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/look/drawing/Passes.h"
+
+#include <deque>
+#include <functional>
+#include <optional>
+
+namespace Quendel::Look
+{
+/// From a draw list to pixels, for pictures of one size.
+class WorldRenderer
+{
+public:
+    WorldRenderer(const Passes& passes, GpuMeshes& meshes, glm::ivec2 size);
+
+    glm::ivec2 Size() const { return _samples.Size(); }
+
+    /// All of it anew, with multisampling and soft shadows.
+    void DrawFinest(const DrawList& list, const View& view, const RenderTarget& picture);
+    /// Without a graphics card. While the camera moves, all of it anew but plainly. While it rests, only what moves,
+    /// onto a kept picture of the rest; the next such picture is drawn at its finest, a little in each frame.
+    void DrawHurried(const DrawList& list, const View& view, const RenderTarget& picture);
+
+private:
+    /// What a picture of the still world shows.
+    struct Still
+    {
+        View view;
+        uint64_t version = 0;
+        bool fine = false;
+    };
+
+    void CastShadows(const DrawList& list, const View& view, float room);
+    void DrawStill(const DrawList& list, const View& view, const RenderTarget& target, Passes::Shadow shadow);
+    void DrawMoving(const DrawList& list, const View& view, Passes::Shadow shadow);
+
+    bool ShouldRefine(const DrawList& list, const View& view) const;
+    void StartRefining(const DrawList& list, const View& view);
+    /// Draws the still layer in steps of about so many triangles.
+    void AddSteps(const DrawCalls& calls, size_t triangles, const std::function<void(Passes::Some)>& draw);
+
+    const Passes& _passes;
+    GpuMeshes& _meshes;
+    RenderTarget _samples, _keptPicture;
+    std::unique_ptr<ShadowMap> _shadows, _nextShadows;
+    DrawCalls _shadowCalls, _stillCalls, _movingCalls;
+
+    mat4 _lastCamera{0};
+    std::optional<Still> _kept;
+    Still _next;
+    std::deque<std::function<void()>> _steps; // that are left until the next is done, one for each frame
+};
+} // namespace Quendel::Look
