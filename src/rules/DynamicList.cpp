@@ -3,6 +3,8 @@
 #include "engine/Text.h"
 #include "rules/Numbers.h"
 
+#include <cmath>
+
 namespace Quendel
 {
 const JsonValue& DynamicList::operator[](size_t index) const

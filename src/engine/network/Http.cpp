@@ -157,6 +157,13 @@ HttpResponse HttpTransfer::await_resume()
     return response;
 }
 
+HttpResponse HttpTransfer::Finish()
+{
+    _state->holdsUpPlay = true;
+    Over(0);
+    return await_resume();
+}
+
 void Http::Inject(Container& container)
 {
     container.Fill(_clock);

@@ -43,6 +43,8 @@ public:
 
     bool Over(double seconds) noexcept override;
     HttpResponse await_resume();
+    /// For tools, which have no frames: holds up the program until the answer is there or the time has run out.
+    HttpResponse Finish();
 
 private:
     std::unique_ptr<State> _state;

@@ -15,7 +15,7 @@ bool BuildingsController::Create(
         return false;
     if (spendResources && !CanAfford(row->CostsAt(0)))
         return Refuse(BuildingsNoResources, id, templateId);
-    if (!CheckWorker(id, *row))
+    if (!CheckWorker(id, templateId))
         return false;
 
     Register(id, templateId);
@@ -50,7 +50,7 @@ bool BuildingsController::Build(const std::string& id, int level, bool spendReso
         return Refuse(BuildingsInvalidDefinition, *building);
     if (!row->Reaches(level))
         return Refuse(BuildingsMaxLevelReached, *building);
-    if (!CheckWorker(id, *row))
+    if (!CheckWorker(id, building->templateId))
         return false;
     const auto costs = spendResources ? row->CostsAt(level) : std::vector<BuildingCost>();
     if (!CanAfford(costs))
@@ -257,10 +257,10 @@ bool BuildingsController::CheckMainBuilding(const std::string& id, const std::st
     return true;
 }
 
-bool BuildingsController::CheckWorker(const std::string& id, const BuildingStaticModel& row)
+bool BuildingsController::CheckWorker(const std::string& id, const std::string& templateId)
 {
-    if (RequiresWorker(row.id) && !IsWorkerAvailable(row.worker_required))
-        return Refuse(BuildingsWorkerNotAvailable, id, row.id);
+    if (RequiresWorker(templateId) && !IsWorkerAvailable(GetTemplate(templateId)->worker_required))
+        return Refuse(BuildingsWorkerNotAvailable, id, templateId);
     return true;
 }
 

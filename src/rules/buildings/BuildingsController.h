@@ -168,7 +168,7 @@ private:
     Site NeedSiteToBuild(const std::string& id, int level);
     Site NeedSiteUnderConstruction(const std::string& id);
     bool CheckMainBuilding(const std::string& id, const std::string& templateId, int level);
-    bool CheckWorker(const std::string& id, const BuildingStaticModel& row);
+    bool CheckWorker(const std::string& id, const std::string& templateId);
     bool CheckRegularProducer(const Site& site);
     bool CheckCombinedProducer(const BuildingDynamicModel& building);
 

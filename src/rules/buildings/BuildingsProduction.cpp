@@ -3,6 +3,8 @@
 #include "rules/Numbers.h"
 #include "server-client/ErrorCodes.h"
 
+#include <cmath>
+
 namespace Quendel
 {
 using namespace ErrorCodes;

@@ -3,6 +3,8 @@
 #include "rules/Numbers.h"
 #include "rules/buildings/BuildingsController.h"
 
+#include <cmath>
+
 namespace Quendel::RoomOperations
 {
 namespace

@@ -3,7 +3,7 @@
 #include "engine/Log.h"
 #include "rules/Numbers.h"
 
-#include <optional>
+#include <cmath>
 
 namespace Quendel
 {
