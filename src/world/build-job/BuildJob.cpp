@@ -1,0 +1,102 @@
+#include "world/build-job/BuildJob.h"
+
+#include "engine/Fields.h"
+
+#include <algorithm>
+
+namespace Quendel
+{
+void BuildJobSaveModel::Describe(Fields& fields)
+{
+    fields("duration", duration)("timeElapsed", timeElapsed)("speedLevel", speedLevel);
+}
+
+BuildJobController::BuildJobController(std::vector<float> speedFactors, float duration, IBuildJobListener* listener,
+    const IBuildJobBonusProvider* bonusProvider)
+    : _speedFactors(std::move(speedFactors)), _duration(duration), _listener(listener), _bonusProvider(bonusProvider)
+{
+    if (_speedFactors.empty())
+        _speedFactors = {1};
+}
+
+void BuildJobController::StartJob()
+{
+    _timeElapsed = 0;
+    _isWorking = true;
+    _speedLevel = 0;
+    if (_listener)
+        _listener->OnBuildJobStarted();
+}
+
+void BuildJobController::Tick(float deltaTime)
+{
+    if (!_isWorking)
+        return;
+    _timeElapsed += static_cast<double>(SpeedFactor()) * deltaTime;
+    if (_timeElapsed >= _duration)
+        FinishJob();
+    else if (_listener)
+        _listener->OnBuildJobUpdated(Progress());
+}
+
+void BuildJobController::FinishJob()
+{
+    if (!_isWorking)
+        return;
+    if (_listener)
+        _listener->OnBuildJobFinished();
+    _speedLevel = 0;
+    _listener = nullptr;
+    _isWorking = false;
+}
+
+void BuildJobController::SetSpeedLevel(int speedLevel)
+{
+    _speedLevel = Clamped(speedLevel);
+    if (_listener)
+        _listener->OnBuildJobSpeedChanged(_speedLevel);
+}
+
+BuildJobSaveModel BuildJobController::Save() const
+{
+    return {_duration, static_cast<float>(_timeElapsed), _speedLevel};
+}
+
+void BuildJobController::Load(const BuildJobSaveModel& saved)
+{
+    _speedLevel = Clamped(saved.speedLevel);
+    _timeElapsed = saved.timeElapsed;
+    if (_timeElapsed >= _duration)
+    {
+        if (_listener)
+            _listener->OnBuildJobFinished();
+        return;
+    }
+    _isWorking = true;
+    if (_listener)
+        _listener->OnBuildJobStarted();
+    if (_listener)
+        _listener->OnBuildJobUpdated(Progress());
+}
+
+float BuildJobController::SpeedFactor() const
+{
+    return (_bonusProvider ? _bonusProvider->Bonus() : 1) * _speedFactors[static_cast<size_t>(_speedLevel)];
+}
+
+float BuildJobController::Duration() const
+{
+    const float factor = SpeedFactor();
+    return factor > 0 ? _duration / factor : _duration;
+}
+
+float BuildJobController::Progress() const
+{
+    return _duration > 0 ? std::clamp(static_cast<float>(_timeElapsed / _duration), 0.0f, 1.0f) : 1;
+}
+
+int BuildJobController::Clamped(int speedLevel) const
+{
+    return std::clamp(speedLevel, 0, static_cast<int>(_speedFactors.size()) - 1);
+}
+} // namespace Quendel
