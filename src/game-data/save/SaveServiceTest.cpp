@@ -1,0 +1,462 @@
+#include "game-data/save/SaveService.h"
+
+#include "core-runtime/bus/MessageBus.h"
+#include "core-runtime/logging/Debug.h"
+#include "engine/Crypto.h"
+#include "engine/network/TestWebServer.h"
+#include "game-data/save/LocalSave.h"
+#include "game-data/save/RemoteSave.h"
+#include "game-data/save/SaveSettings.h"
+#include "game-server/TestServer.h"
+#include "server-client/CallEvents.h"
+
+#include <cmath>
+#include <csignal>
+#include <filesystem>
+
+#include <sys/resource.h>
+#include <sys/wait.h>
+
+namespace Quendel
+{
+namespace
+{
+namespace fs = std::filesystem;
+
+const std::string saveFile = "Save/LocalSave.json";
+
+struct Root : GamePersistentModelBase
+{
+    double money = 0;
+    std::string notes;
+
+    void Describe(Fields& fields) override
+    {
+        GamePersistentModelBase::Describe(fields);
+        fields("money", money)("notes", notes);
+    }
+};
+
+/// One start of a game that saves, logged in to the real server, so many seconds after the profile's first.
+struct Game : Referable, IPersistentModelGeneratorService, ISaveDataEventListener
+{
+    Game(const TestFolder& profile, int seconds) : engine({.saved = profile.path})
+    {
+        engine.clock.unixTime += seconds;
+        engine.services.BindInstance<IPersistentModelGeneratorService>(*this);
+        InstallSave(engine.services);
+        engine.services.Get<MessageBus>().Subscribe<CallStartedEvent>(
+            this, [this](const CallStartedEvent& started) { calls += started.Call->command; });
+        server.LogIn();
+        calls = "";
+        engine.services.Fill(saves);
+        saves->Initialize();
+    }
+
+    const GamePersistentModelBase& GeneratePersistentModel() override
+    {
+        Held().timestamp = engine.services.Get<ServerTimeController>().Time();
+        return Held();
+    }
+    std::unique_ptr<GamePersistentModelBase> CreateNewPersistentModel() override { return std::make_unique<Root>(); }
+
+    void OnSaveDataLoadFinished(GamePersistentModelBase& model) override
+    {
+        heard += "loaded ";
+        EXPECT_EQ(&model, &Held());
+    }
+    void OnSaveDataLoadFailed() override { heard += "not loaded "; }
+    void OnSaveDataSaveFinished() override { heard += "saved "; }
+    void OnSaveDataSaveFailed() override { heard += "not saved "; }
+
+    Root& Held() { return *saves->GetPersistentModel<Root>(); }
+
+    /// What the listener hears until all is quiet.
+    std::string Settle()
+    {
+        engine.frames.Play(0.25);
+        return std::exchange(heard, "");
+    }
+
+    std::string Load()
+    {
+        saves->Load(this);
+        return Settle();
+    }
+
+    std::string Save(double money, bool isForced = false)
+    {
+        Held().money = money;
+        isForced ? saves->ForceSaveInRemote(this) : saves->Save(this);
+        return Settle();
+    }
+
+    void SendToServer(const std::string& text)
+    {
+        engine.services.Get<RemoteSave>().Save(text, [] {}, [](const auto&) { FAIL(); });
+        Settle();
+    }
+
+    void UseStaticHost(const std::string& url) { engine.settings.Get<CoreServerSettings>().S3BucketURL = url; }
+
+    TestEngine engine;
+    TestServer server{engine};
+    SaveService* saves = nullptr;
+    std::string heard;
+    std::string calls;
+};
+
+class SaveTest : public testing::Test
+{
+protected:
+    /// The server's copy has 100, the file 150.
+    void PlayAWhile()
+    {
+        Game game(profile, 0);
+        game.Load();
+        game.Held().notes = std::string(300, 'n');
+        ASSERT_EQ(game.Save(100), "saved saved ");
+        game.engine.clock.unixTime += 60;
+        ASSERT_EQ(game.Save(150), "saved ");
+    }
+
+    std::string ReadFile(const std::string& name = saveFile) const { return files.ReadSaved(name).value_or("none"); }
+
+    std::string Encoded(std::string_view text) const
+    {
+        return AESDataEncoder(Settings(files).Get<SaveSettings>()).EncodeData(text);
+    }
+
+    double MoneyOnServer(int seconds)
+    {
+        fs::remove(files.SavedPath(saveFile));
+        Game game(profile, seconds);
+        game.Load();
+        return game.Held().money;
+    }
+
+    TestFolder profile;
+    Files files{ContentFolder(), profile.path};
+};
+
+TEST_F(SaveTest, AFirstStartIsANewGameAndTheNextComesFromTheFileAlone)
+{
+    {
+        Game first(profile, 0);
+        EXPECT_EQ(first.Load(), "not loaded ");
+        EXPECT_TRUE(first.engine.log.Has("Remote load failed with error NO_REMOTE_SAVE"));
+        EXPECT_FALSE(first.saves->IsRemoteSaveAwaited());
+        EXPECT_EQ(first.Save(42), "saved saved ");
+    }
+    // From `openssl enc -aes-256-cbc`, with the key and IV that Python's hashlib derives from the settings.
+    EXPECT_EQ(Crypto::ToHex(Encoded(R"({"timestamp":1700000000,"money":42,"notes":""})")),
+        "14ed93e95ae2e12dbc5a583907cda88503a0aa3a3b3ae75769d9f0f25931a922370f62a9c05830176a1a2787319c6385");
+    EXPECT_EQ(ReadFile().substr(0, 16), Encoded(R"({"timestamp":1700000000)").substr(0, 16));
+
+    Game second(profile, 10);
+    second.saves->Load(&second);
+    EXPECT_EQ(second.heard, "loaded ") << "at once";
+    EXPECT_EQ(second.Held().money, 42);
+}
+
+TEST_F(SaveTest, ACopyGoesToTheServerWhenTheLastThatArrivedIsOldOrOnDemand)
+{
+    Game game(profile, 0);
+    game.engine.clock.frame = 1 / 1024.; // so that the server's clock stays within its second
+    const auto saveAfter = [&](int seconds, bool isForced = false) {
+        game.engine.clock.unixTime = std::floor(game.engine.clock.unixTime) + seconds;
+        return game.Save(1, isForced);
+    };
+    EXPECT_EQ(saveAfter(0), "saved saved ");
+    EXPECT_EQ(saveAfter(120), "saved ");
+    EXPECT_EQ(saveAfter(1), "saved saved ");
+    EXPECT_EQ(saveAfter(0, true), "saved saved ");
+
+    game.server.Stop();
+    EXPECT_EQ(saveAfter(121), "saved not saved ");
+    game.server.Start();
+    EXPECT_EQ(saveAfter(0), "saved saved ");
+}
+
+TEST_F(SaveTest, ADamagedFileIsKeptAsideAndTheServersCopyComesBack)
+{
+    PlayAWhile();
+    const std::string whole = ReadFile();
+    std::string flipped = whole;
+    flipped[whole.size() / 2] ^= 1;
+    const std::string damages[] = {
+        "",
+        whole.substr(0, whole.size() - 1),
+        whole.substr(0, 64),
+        flipped,
+        std::string(whole.size(), '\0'),
+        Encoded(R"({"timestamp":1800000000,"money":7,"notes":"cut o)"),
+        Encoded(R"({"timestamp":1800000000,"money":"much"})"),
+    };
+    int count = 0;
+    for (const std::string& damaged : damages)
+    {
+        SCOPED_TRACE(++count);
+        files.WriteSaved(saveFile, damaged);
+        Game game(profile, 200 * count);
+        EXPECT_EQ(game.Load(), "loaded ");
+        EXPECT_EQ(game.Held().money, 100);
+        EXPECT_EQ(game.calls, "") << "the static host has it";
+        EXPECT_EQ(game.Save(100), "saved saved ");
+        EXPECT_EQ(ReadFile(saveFile + ".damaged" + (count > 1 ? "-" + std::to_string(count) : "")), damaged);
+    }
+}
+
+TEST_F(SaveTest, AnOlderFileGivesWayToTheServersCopyButServesWhileTheServerIsDown)
+{
+    PlayAWhile();
+    const std::string older = ReadFile();
+    {
+        Game later(profile, 1000);
+        later.Load();
+        later.Save(900);
+    }
+    files.WriteSaved(saveFile, older);
+    {
+        Game cutOff(profile, 2000);
+        cutOff.server.Stop();
+        EXPECT_EQ(cutOff.Load(), "not loaded ");
+        EXPECT_EQ(cutOff.Held().money, 150);
+    }
+    Game game(profile, 3000);
+    EXPECT_EQ(game.Load(), "loaded ");
+    EXPECT_EQ(game.Held().money, 900);
+}
+
+TEST_F(SaveTest, AStaleCopyOnTheStaticHostDoesNotReplaceTheFile)
+{
+    PlayAWhile();
+    Game game(profile, 1000);
+    const TestWebServer host(TestWebServer::InTurn({TestWebServer::Answer(R"({"timestamp": 5, "money": 1})")}));
+    game.UseStaticHost(host.url);
+    game.engine.services.Get<UserModel>().data_save_time += 500;
+
+    EXPECT_EQ(game.Load(), "loaded ");
+    EXPECT_EQ(game.Held().money, 150);
+}
+
+TEST_F(SaveTest, TheServerItselfIsAskedWhenTheStaticHostFails)
+{
+    PlayAWhile();
+    fs::remove(files.SavedPath(saveFile));
+    const std::string answers[] = {"", TestWebServer::Answer("", 404), TestWebServer::Answer("<html>Log in</html>"),
+        TestWebServer::Answer("{}"), TestWebServer::Answer(ZipWrapper::CompressString(R"({"timestamp":1800000000,)"))};
+    for (const std::string& answer : answers)
+    {
+        SCOPED_TRACE(answer);
+        Game game(profile, 1000);
+        const TestWebServer host(TestWebServer::InTurn({answer}));
+        game.UseStaticHost(host.url);
+
+        EXPECT_EQ(game.Load(), "loaded ");
+        EXPECT_EQ(game.Held().money, 100);
+        EXPECT_EQ(game.calls, "/Save/LoadData");
+        const std::string folder = Debug::isDebugBuild ? "test_user_data" : "user_data";
+        EXPECT_TRUE(host.Requests().at(0).starts_with("GET /index/" + folder + "/a/ac/acc/acco/test-account/Save "));
+    }
+}
+
+TEST_F(SaveTest, AGameBegunForWantOfTheServersCopyNeverReplacesIt)
+{
+    PlayAWhile();
+    files.WriteSaved(saveFile, "damaged");
+    for (const int seconds : {1000, 2000})
+    {
+        Game game(profile, seconds);
+        game.server.Stop();
+        EXPECT_EQ(game.Load(), "not loaded ");
+        EXPECT_EQ(game.Held().money, seconds == 1000 ? 0 : 5);
+        EXPECT_TRUE(game.saves->IsRemoteSaveAwaited());
+
+        game.server.Start();
+        EXPECT_EQ(game.Save(5), "saved ");
+        EXPECT_EQ(game.Save(5, true), "saved not saved ");
+    }
+    const std::string meanwhile = ReadFile();
+    for (const int seconds : {3000, 4000}) // the first of them ends before it has saved
+    {
+        Game game(profile, seconds);
+        EXPECT_EQ(game.Load(), "loaded ");
+        EXPECT_EQ(game.Held().money, 100);
+        EXPECT_FALSE(game.saves->IsRemoteSaveAwaited());
+    }
+    EXPECT_EQ(ReadFile(saveFile + ".damaged"), "damaged");
+    EXPECT_EQ(ReadFile(saveFile + ".damaged-2"), meanwhile);
+}
+
+TEST_F(SaveTest, ASecondLoadBringsTheCopyThatTheFirstCouldNotReach)
+{
+    PlayAWhile();
+    fs::remove(files.SavedPath(saveFile));
+    {
+        Game game(profile, 1000);
+        game.server.Stop();
+        game.Load();
+        game.Save(5);
+        game.server.Start();
+
+        EXPECT_EQ(game.Load(), "loaded ");
+        EXPECT_EQ(game.Save(game.Held().money + 1), "saved saved ");
+    }
+    EXPECT_EQ(MoneyOnServer(2000), 101);
+}
+
+TEST_F(SaveTest, WithoutAWholeCopyTheNewestRemainsAreTakenAndEverythingIsKept)
+{
+    const std::string remote = R"({"timestamp":1700000000,"money":3,"no)";
+    const std::string local = Encoded(R"({"timestamp":1700000050,"odd":["\",",{"a":1,"b":2}],"money":7,"notes":"a, b)");
+    Game(profile, 0).SendToServer(remote);
+    files.WriteSaved(saveFile, local);
+
+    Game game(profile, 1000);
+    EXPECT_EQ(game.Load(), "not loaded ");
+    EXPECT_EQ(game.Held().money, 7);
+    EXPECT_EQ(game.Save(8), "saved saved ");
+    EXPECT_EQ(ReadFile(saveFile + ".damaged"), local);
+    EXPECT_EQ(ReadFile(saveFile + ".remote.damaged"), Encoded(remote));
+}
+
+TEST_F(SaveTest, NothingIsWrittenOrSentOfARootThatCouldNotBeReadAgainOrIsStillLoading)
+{
+    PlayAWhile();
+    const std::string before = ReadFile();
+    {
+        Game game(profile, 1000);
+        game.Load();
+        game.engine.log.expectsErrors = true;
+        EXPECT_EQ(game.Save(NAN, true), "not saved ");
+        EXPECT_TRUE(game.engine.log.Has("Failed to serialize save model."));
+        EXPECT_EQ(ReadFile(), before);
+    }
+    fs::remove(files.SavedPath(saveFile));
+    Game game(profile, 2000);
+    game.saves->Load(&game);
+    EXPECT_EQ(game.Save(0, true), "not saved loaded ");
+    EXPECT_EQ(game.Held().money, 100);
+}
+
+TEST_F(SaveTest, AFileThatCannotBeWrittenStaysAsItWasAndTheServerStillGetsItsCopy)
+{
+    PlayAWhile();
+    const std::string before = ReadFile();
+    {
+        Game game(profile, 1000);
+        game.Load();
+        fs::create_symlink("/dev/full", files.SavedPath(saveFile + ".new"));
+        game.engine.log.expectsErrors = true;
+        EXPECT_EQ(game.Save(700), "not saved saved ");
+        EXPECT_TRUE(game.engine.log.Has("Failed to save game to local file"));
+    }
+    EXPECT_EQ(ReadFile(), before);
+    Game game(profile, 2000);
+    game.Load();
+    EXPECT_EQ(game.Held().money, 700);
+}
+
+TEST_F(SaveTest, ALoadThatWasGivenUpChangesNothingAndAListenerMayBeGone)
+{
+    PlayAWhile();
+    fs::remove(files.SavedPath(saveFile));
+    Game game(profile, 1000);
+    game.saves->Load(&game);
+    game.saves->Dispose();
+    EXPECT_EQ(game.Settle(), "");
+    EXPECT_EQ(game.Held().money, 0);
+
+    struct Task : Referable, ISaveDataEventListener
+    {};
+    game.saves->Load(std::make_unique<Task>().get());
+    game.Settle();
+    EXPECT_EQ(game.Held().money, 100);
+}
+
+/// Saves without end, each time with more money, and writes that amount to the pipe once the save has returned.
+[[noreturn]] void SaveUntilKilled(const TestFolder& profile, int seconds, int pipe)
+{
+    Game game(profile, seconds);
+    game.Load();
+    for (double money = game.Held().money + 1;; ++money)
+    {
+        game.engine.clock.unixTime += 1;
+        game.Held().money = money;
+        game.Held().notes = std::string(200'000, 'n') + std::to_string(money);
+        game.saves->ForceSaveInRemote();
+        if (write(pipe, &money, sizeof money) < 0)
+            _exit(1);
+        if (std::fmod(money, 4) == 0)
+            game.engine.frames.RunOne(); // the server gets some of them
+    }
+}
+
+TEST_F(SaveTest, KilledAtAnyPointTheLastFinishedSaveComesBack)
+{
+    for (int round = 0; round < 25; ++round)
+    {
+        SCOPED_TRACE(round);
+        int ends[2];
+        ASSERT_EQ(pipe(ends), 0);
+        const pid_t child = fork();
+        if (child == 0)
+            SaveUntilKilled(profile, 10'000 * round, ends[1]);
+        close(ends[1]);
+
+        double finished = 0;
+        EXPECT_GT(read(ends[0], &finished, sizeof finished), 0);
+        usleep(1'370 * round);
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        while (read(ends[0], &finished, sizeof finished) > 0)
+            continue;
+        close(ends[0]);
+
+        Game game(profile, 10'000 * round + 5'000);
+        ASSERT_EQ(game.Load(), "loaded ");
+        EXPECT_FALSE(game.engine.log.Has("Local load failed"));
+        EXPECT_GE(game.Held().money, finished);
+        EXPECT_TRUE(game.Held().notes.ends_with("n" + std::to_string(game.Held().money)));
+    }
+}
+
+TEST_F(SaveTest, EndedInTheMiddleOfWritingTheOldFileIsStillWhole)
+{
+    PlayAWhile();
+    const pid_t child = fork();
+    if (child == 0)
+    {
+        Game game(profile, 1000);
+        game.Load();
+        const rlimit halfTheFile{200, 200};
+        const rlimit noCoreDump{0, 0};
+        setrlimit(RLIMIT_CORE, &noCoreDump);
+        setrlimit(RLIMIT_FSIZE, &halfTheFile); // the system ends who writes beyond it
+        signal(SIGXFSZ, SIG_DFL);
+        game.Save(999);
+        _exit(0);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    ASSERT_TRUE(WIFSIGNALED(status));
+    EXPECT_EQ(ReadFile(saveFile + ".new").size(), 200u);
+
+    Game game(profile, 2000);
+    EXPECT_EQ(game.Load(), "loaded ");
+    EXPECT_EQ(game.Held().money, 150);
+    EXPECT_EQ(game.Save(151), "saved saved ");
+}
+
+TEST(ZipWrapper, ReadsRawDeflateInBase64AndPassesAnythingElseThrough)
+{
+    EXPECT_EQ(ZipWrapper::DecompressToString("y0jNyclXyECQAA=="), "hello hello hello");
+    for (const std::string text : {"", R"({"a": "ä"})"})
+    {
+        EXPECT_EQ(ZipWrapper::DecompressToString(ZipWrapper::CompressString(text)), text);
+        EXPECT_EQ(ZipWrapper::DecompressToString(text), text);
+    }
+}
+} // namespace
+} // namespace Quendel
