@@ -56,7 +56,9 @@ void RemoteSave::Inject(Container& container)
 
 bool RemoteSave::IsDue() const
 {
-    return _serverTime->Time() - _preferences->GetInt(lastSaveKey) > _settings->minSecondsBetweenRemoteSaves;
+    // After the clock was set back, the server's old copy would look newer than the file until it is replaced.
+    const int64_t age = _serverTime->Time() - _preferences->GetInt(lastSaveKey);
+    return age < 0 || age > _settings->minSecondsBetweenRemoteSaves;
 }
 
 void RemoteSave::Save(const std::string& text, std::function<void()> onSaved, OnFailed onFailed)

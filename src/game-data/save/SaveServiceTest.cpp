@@ -228,6 +228,19 @@ TEST_F(SaveTest, AnOlderFileGivesWayToTheServersCopyButServesWhileTheServerIsDow
     EXPECT_EQ(game.Held().money, 900);
 }
 
+TEST_F(SaveTest, AClockThatWasSetBackDoesNotBringBackTheServersOlderCopy)
+{
+    PlayAWhile();
+    {
+        Game setBack(profile, -3600);
+        setBack.Load();
+        setBack.Save(200);
+    }
+    Game game(profile, -3500);
+    EXPECT_EQ(game.Load(), "loaded ");
+    EXPECT_EQ(game.Held().money, 200);
+}
+
 TEST_F(SaveTest, AStaleCopyOnTheStaticHostDoesNotReplaceTheFile)
 {
     PlayAWhile();
