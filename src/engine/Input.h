@@ -29,6 +29,8 @@ enum class Key
     Back, // Escape on a keyboard
     Enter,
     Backspace,
+    MiddleButton, // these two of the mouse, when they are let go
+    RightButton,
 };
 
 /// What the player did. The window, or a test, sends it; everybody reads it in the next frame.

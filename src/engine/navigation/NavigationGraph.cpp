@@ -15,6 +15,7 @@ namespace
 constexpr float touching = 0.05f; // metres within which two ways meet
 constexpr float elbowRoom = 0.45f; // between a walker and the middle or the edge of the way
 constexpr float merging = 2.5f; // walked while joining or leaving one's lane
+constexpr float fewSteps = 2.6f; // so far one walks straight across a floor
 constexpr float endless = std::numeric_limits<float>::infinity();
 
 vec2 Flat(vec3 at)
@@ -188,7 +189,7 @@ NavigationGraph::Junction NavigationGraph::Join(vec2 at) const
         const vec2 nearest = edge.start + edge.direction * onEdge;
         if (!isOnWay && hasFloor && !floor->Contains(nearest))
             continue;
-        best = {static_cast<int>(&edge - _edges.data()), nearest, isOnWay, isOnWay || hasFloor};
+        best = {static_cast<int>(&edge - _edges.data()), nearest, hasFloor ? &*floor : nullptr, isOnWay, isOnWay || hasFloor};
         bestSquared = squared;
     }
     return best;
@@ -251,6 +252,8 @@ WalkPath NavigationGraph::FindPath(vec3 from, vec3 to, float lane) const
     const Junction start = Join(Flat(from)), goal = Join(Flat(to));
     if (!goal.isWalkable)
         return {{}, "The goal " + PlaceText(to) + " is outside the walkable area."};
+    if (goal.floor && start.floor == goal.floor && glm::distance(from, to) < fewSteps)
+        return {{from, to}, ""};
     std::vector<Leg> legs;
     if (start.edge < 0 || !FindLegs(start, goal, legs))
         return {{}, "No way leads from " + PlaceText(from) + " to " + PlaceText(to) + "."};

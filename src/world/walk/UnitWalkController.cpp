@@ -138,6 +138,7 @@ void UnitWalkController::StartWalk()
         return _listener.OnNavigationError("The unit has no slot in the walk system, or nothing to walk.");
     }
     _lastSegment = _segments.back();
+    _walkSystem->_slots[_jobHandle].delay = 0;
     StartSegment();
 }
 

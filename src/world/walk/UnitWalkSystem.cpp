@@ -14,6 +14,11 @@ namespace
 {
 const std::string cacheKey = "cache";
 
+constexpr size_t lookingPerFrame = 6;
+constexpr float slowSeconds = 0.4f;
+constexpr float slowPace = 0.45f;
+constexpr float shoulders = 0.9f; // metres that two need to walk side by side
+
 std::string KeyOf(std::string_view from, std::string_view to)
 {
     return std::string(from) + "-" + std::string(to);
@@ -87,16 +92,49 @@ void UnitWalkSystem::Tick(float deltaTime)
 void UnitWalkSystem::ProcessEvents()
 {
     for (size_t i = 0; i < _slots.size(); ++i) // listeners may add units
-        if (const Slot& slot = _slots[i]; slot.segment.inUse && slot.segment.EndTime() < _currentTime)
+        if (const Slot& slot = _slots[i]; slot.segment.inUse && slot.segment.EndTime() < _currentTime - slot.delay)
             slot.unit->OnSegmentCompleted();
 }
 
 void UnitWalkSystem::StartJob(float deltaTime)
 {
     _currentTime += deltaTime;
-    for (const Slot& slot : _slots)
-        if (slot.segment.inUse)
-            slot.segment.Place(*slot.visual, _currentTime);
+    for (Slot& slot : _slots)
+    {
+        if (!slot.segment.inUse)
+            continue;
+        if (slot.slowFor > 0)
+        {
+            slot.slowFor -= deltaTime;
+            slot.delay += deltaTime * (1 - slowPace);
+        }
+        slot.segment.Place(*slot.visual, _currentTime - slot.delay);
+        slot.at = slot.visual->Position();
+    }
+    if (personalSpace > 0)
+        KeepApart();
+}
+
+/// Only a few look ahead in each frame, in turn.
+void UnitWalkSystem::KeepApart()
+{
+    for (size_t i = 0; i < std::min(lookingPerFrame, _slots.size()); ++i)
+        if (Slot& slot = _slots[_nextToLook++ % _slots.size()]; slot.segment.inUse && IsCloseBehindAnother(slot))
+            slot.slowFor = slowSeconds;
+}
+
+bool UnitWalkSystem::IsCloseBehindAnother(const Slot& slot) const
+{
+    const vec3 heading = slot.segment.Direction();
+    return std::ranges::any_of(_slots, [&](const Slot& other) {
+        const vec3 away = other.at - slot.at;
+        const float squared = away.x * away.x + away.z * away.z;
+        if (squared >= personalSpace * personalSpace || &other == &slot || !other.segment.inUse)
+            return false;
+        const float ahead = glm::dot(away, heading);
+        return (ahead > 0 || (ahead == 0 && &other < &slot)) && squared - ahead * ahead < shoulders * shoulders &&
+            glm::dot(heading, other.segment.Direction()) > 0.5f;
+    });
 }
 
 void UnitWalkSystem::Reset()

@@ -62,6 +62,8 @@ public:
     static constexpr int MAX_SIMULATENOUS_PEOPLE = 2500;
 
     UnitWalkCache cache;
+    /// Whoever is closer than so many metres behind another walker slows down for a moment. At 0 nobody does.
+    float personalSpace = 0;
 
     void Initialize(double startTime) { _currentTime = startTime; }
     /// One frame: ProcessEvents, then StartJob.
@@ -85,14 +87,20 @@ private:
         UnitWalkSegment segment;
         Transform* visual = nullptr;
         UnitWalkController* unit = nullptr;
+        vec3 at{0};
+        float slowFor = 0; // seconds
+        double delay = 0; // how far its walk is behind the clock for having slowed down
     };
 
     /// -1 if all slots are taken.
     int AddNewUnit(UnitWalkController& unit, Transform& visual);
     void RemoveUnit(int handle);
+    void KeepApart();
+    bool IsCloseBehindAnother(const Slot& slot) const;
 
     std::vector<Slot> _slots;
     std::vector<int> _freeSlots;
     double _currentTime = 0;
+    size_t _nextToLook = 0;
 };
 } // namespace Quendel
