@@ -165,6 +165,8 @@ void Window::PassOnInput(const SDL_Event& event, Input& input)
         if (event.button.button == SDL_BUTTON_LEFT)
             input.Send(PointerEvent{event.button.state == SDL_PRESSED ? PointerEvent::Down : PointerEvent::Up,
                 PixelOf(event.button.x, event.button.y)});
+        else if (event.button.state == SDL_RELEASED && event.button.button <= SDL_BUTTON_RIGHT)
+            input.Send(event.button.button == SDL_BUTTON_RIGHT ? Key::RightButton : Key::MiddleButton);
         return;
     case SDL_MOUSEWHEEL: return input.SendWheel(event.wheel.preciseY);
     case SDL_FINGERDOWN: return PassOnFinger(event.tfinger, PointerEvent::Down, input);
