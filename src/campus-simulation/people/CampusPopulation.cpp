@@ -78,7 +78,7 @@ void CampusPopulation::Populate()
         person->SpawnInWorld();
         const vec3 at = FindRoomOnPaths(taken);
         person->Navigation().Teleport(at, LookRotation(RandomPointOnPaths() - at));
-        person->SendEvent(PeopleConstants::RESTART_EVENT);
+        person->SendEvent("INITIALIZE"); // any event starts its graphs, so it is under way before the first frame
         if (_random->Number() < _settings->shareInPlaces)
             person->SendEvent(PeopleConstants::LOAD_EVENT);
         if (person->BaseView())

@@ -54,6 +54,6 @@ private:
 };
 
 /// All that people need, from the walk system to the population and the save block. The same container has the
-/// GraphLibrary, the TimedJobsSystem, the city, its zones and its garbage.
+/// TimedJobsSystem, the city, its zones and its garbage.
 void InstallCampusPeople(Container& container);
 } // namespace Quendel

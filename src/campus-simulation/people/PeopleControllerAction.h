@@ -15,7 +15,7 @@ protected:
     template <class Controller = TavrinPeopleController>
     Controller& Person() const
     {
-        if (auto* person = dynamic_cast<Controller*>(dynamic_cast<PeopleController*>(Graph().Controller())))
+        if (auto* person = dynamic_cast<Controller*>(Graph().Controller<TavrinPeopleController>()))
             return *person;
         ThrowNone(TypeName<Controller>());
     }

@@ -148,7 +148,7 @@ class StartAssignedSlotJobProcess : public PeopleControllerAction
         const SlotController* slot = Slot();
         if (!slot)
             return;
-        if (const auto job = slot->OwnerZone().TimedJobs().CreateJob(*_jobs))
+        if (const auto job = slot->OwnerZone().TimedJobs().CreateJob(_jobs))
             return _jobs->StartJob(job);
         LogError("Failed to create job for zone " + slot->OwnerZone().Id());
         Finish();

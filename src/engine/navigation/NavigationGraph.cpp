@@ -113,6 +113,7 @@ struct NavigationGraph::Leg
         return glm::mix(std::min(elbowRoom, outermost), outermost, lane);
     }
 
+    bool IsWorthALane() const { return length > 3 * merging && halfWidth > elbowRoom; }
     vec2 InLane(float along, float lane) const { return from + direction * along + RightOf(direction) * Aside(lane); }
 
     /// Where its lane meets that of the next leg.
@@ -268,11 +269,11 @@ WalkPath NavigationGraph::FindPath(vec3 from, vec3 to, float lane) const
     if (!legs.empty())
     {
         const Leg &first = legs.front(), &last = legs.back();
-        if (!start.isOnWay || first.length > 3 * merging)
+        if (!start.isOnWay || first.IsWorthALane())
             pass(first.InLane(start.isOnWay ? merging : 0, lane));
         for (size_t i = 1; i < legs.size(); ++i)
             pass(legs[i - 1].Corner(legs[i], lane));
-        if (!goal.isOnWay || last.length > 3 * merging)
+        if (!goal.isOnWay || last.IsWorthALane())
             pass(last.InLane(last.length - (goal.isOnWay ? merging : 0), lane));
     }
     path.points.push_back(to);

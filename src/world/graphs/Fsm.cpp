@@ -425,7 +425,6 @@ void AsyncLoadedFsm::EnableSubFsm(std::string_view name)
     Fsm* sub = LoadSubFsm(name);
     if (!sub)
         return;
-    sub->SetReferences(Controller());
     sub->object.SetActive(true);
     sub->Enable();
 }

@@ -3,6 +3,8 @@
 #include "engine/Component.h"
 #include "world/graphs/GraphLibrary.h"
 
+#include <any>
+
 namespace Quendel
 {
 /// Runs a behaviour graph: `<Fsm graph="zones/Fountain"/>`. It holds only the variables and the present state; the
@@ -50,8 +52,18 @@ public:
     int64_t StatesEntered() const { return _statesEntered; }
 
     /// Whom its steps act for: a person, for instance.
-    void SetReferences(Referable* controller) { _controller = controller; }
-    Referable* Controller() const { return _controller; }
+    template <class T>
+    void SetReferences(T* controller)
+    {
+        _controller = Ref<T>(controller);
+    }
+    /// That of the outermost graph. None unless it was given as just this type.
+    template <class T>
+    T* Controller()
+    {
+        const auto* controller = std::any_cast<Ref<T>>(&Root()._controller);
+        return controller ? controller->Get() : nullptr;
+    }
 
     // A missing variable is logged.
     void SetFloat(std::string_view name, float value) { Set(name, value); }
@@ -134,7 +146,7 @@ private:
     std::vector<GraphVariable> _variables;
     Ref<Fsm> _parent;
     std::vector<Ref<Fsm>> _children; // at any depth
-    Ref<Referable> _controller;
+    std::any _controller;
 
     // Only the outermost graph uses these, for its whole tree.
     std::vector<Letter> _mail;

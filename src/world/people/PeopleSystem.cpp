@@ -3,6 +3,7 @@
 #include "engine/Frames.h"
 #include "engine/Log.h"
 #include "game-data/GameStaticModel.h"
+#include "world/graphs/GraphLibrary.h"
 
 #include <algorithm>
 
@@ -120,6 +121,7 @@ PeopleController* PeopleSystem::FindFirst(const PeopleFilter& filter) const
 
 void InstallPeople(Container& container)
 {
+    container.Bind<GraphLibrary>();
     container.Bind<UnitWalkSystem>();
     container.Bind<PeopleSystem>();
 }

@@ -57,8 +57,8 @@ private:
     int _lastGeneratedId = 0;
 };
 
-/// The people system and the walk system. The game binds IPeopleControllerFactory and IPeopleViewsPoolService, and has
-/// a GraphLibrary and a TimedJobsSystem.
+/// The people system, the walk system and the graph library. The game binds an IPeopleControllerFactory, an
+/// IPeopleViewsPoolService and the TimedJobsSystem.
 void InstallPeople(Container& container);
 /// Those two for a game of plain people, whose rows are in a GameStaticModel.
 void InstallPeopleDefaults(Container& container);

@@ -20,7 +20,6 @@ public:
     {
         files.Write("graphs/Guest.xml", R"(<Graph start="Start"><Int name="PeopleId"/>)" + graph + "</Graph>");
         services.Bind<GameStaticModel>();
-        services.Bind<GraphLibrary>();
         services.Bind<TimedJobsSystem>();
         InstallPeopleDefaults(services);
         InstallPeople(services);
