@@ -14,7 +14,6 @@ namespace Quendel::Look
 namespace
 {
 constexpr float Steps = 12; // radians of a pose's phase, a second
-constexpr float PathHeight = 0.08f;
 
 bool IsSeated(FigurePose pose)
 {
@@ -94,7 +93,7 @@ void Cast::AddFigure(DrawList& list, const Figure& figure, const FloorMap& floor
     const FigurePose pose = animator ? animator->State().pose : FigurePose::Stand;
     auto [body, instance] = PersonOf(figure);
     instance.at = placement.at;
-    instance.at.y = std::max({placement.at.y, spot.height, PathHeight});
+    instance.at.y = std::max({placement.at.y, spot.height, Ground::pathHeight});
     instance.turn = placement.turn;
     instance.size *= placement.size;
     instance.pose = static_cast<float>(pose);

@@ -4,6 +4,9 @@
 
 namespace Quendel::Look
 {
+/// Of the lamps in an opened building.
+constexpr float RoomLight = 0.7f;
+
 /// What each spot of the ground means to somebody who stands there. Asking costs one look into a table.
 class FloorMap
 {

@@ -38,7 +38,7 @@ Passes::Passes(const Files& files)
 
 void Passes::Shadows(const ShadowMap& map, const DrawCalls& calls, Some some) const
 {
-    const Enabled depth(GL_DEPTH_TEST), offset(GL_POLYGON_OFFSET_FILL);
+    const Enabled depth(GL_DEPTH_TEST), offset(GL_POLYGON_OFFSET_FILL), rim(GL_SCISSOR_TEST);
     map.Begin();
     _shadow.Use();
     _shadow.Set("uView", map.Matrix());

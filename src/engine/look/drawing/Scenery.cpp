@@ -55,7 +55,11 @@ Instance Dressed(const Placement& placement, const Material& material)
 } // namespace
 
 Scenery::Scenery(const Stage& stage, const Shapes& shapes, Materials& materials)
-    : _stage(stage), _shapes(shapes), _materials(materials), _halo(std::make_shared<Mesh>(BuildHalo()))
+    : _stage(stage),
+      _shapes(shapes),
+      _materials(materials),
+      _halo(std::make_shared<Mesh>(BuildHalo())),
+      _lawn(std::make_shared<Mesh>(Ground::BuildLawn()))
 {}
 
 void Scenery::Fill(DrawList& list, float toCamera)
@@ -116,7 +120,7 @@ void Scenery::FillStill(DrawList& list)
         for (Instance& instance : list[Layer::Still][i].instances)
             instance.SetLampLight(_floorMap.At(instance.at).lampLight / 2);
     for (const std::string& layout : _now.layouts)
-        list.InstancesOf(Layer::Still, LandscapeOf(layout).ground).emplace_back();
+        AddGround(list, LandscapeOf(layout));
 
     constexpr size_t MostKept = 200;
     if (_built.size() > MostKept)
@@ -133,14 +137,27 @@ void Scenery::AddProps(DrawList& list, const Landscape& landscape)
     }
 }
 
+void Scenery::AddGround(DrawList& list, const Landscape& landscape)
+{
+    list.InstancesOf(Layer::Still, landscape.ground).emplace_back();
+    for (const vec3 at : Ground::LawnPlaces())
+        list.InstancesOf(Layer::Still, _lawn).push_back({at});
+}
+
 void Scenery::AddBuilding(DrawList& list, const Shown& shown)
 {
     const Built& built = Build(shown.variant);
-    const Instance instance = Dressed(shown.placement, *shown.material);
+    const bool opened = shown.variant.form == ShapeForm::Opened && shown.variant.level > 0 && HasFlag(shown, "opened");
+    Instance instance = Dressed(shown.placement, *shown.material);
+    if (opened)
+        instance.SetLampLight(RoomLight);
+    const size_t firstFloor = _floors.size();
     AddStill(list, built, instance, *shown.material);
-    if (shown.variant.form == ShapeForm::Opened && shown.variant.level > 0)
-        for (const Floor& floor : built->floors)
-            _openedFloors.push_back({InWorld(floor, instance), shown.variant.shape});
+    for (size_t i = firstFloor; opened && i < _floors.size(); ++i)
+    {
+        _floors[i].lit = true;
+        _openedFloors.push_back({_floors[i], shown.variant.shape});
+    }
 }
 
 void Scenery::AddFurniture(DrawList& list, Shown shown)
@@ -152,15 +169,21 @@ void Scenery::AddFurniture(DrawList& list, Shown shown)
         return;
     if (hasHost)
         shown.variant.colorsOf = host->shape;
+    float height = Ground::pathHeight;
     for (const Floor& floor : _floors)
-        if (IsOn(floor, at) && floor.roofed)
+    {
+        if (!IsOn(floor, at))
+            continue;
+        if (floor.roofed)
             return;
-        else if (IsOn(floor, at) && HasFlag(shown, "onFloor"))
-            at.y = std::max(at.y, floor.at.y + 0.04f); // above carpets and boards
+        height = std::max(height, floor.at.y + 0.04f); // above carpets and boards
+    }
+    if (HasFlag(shown, "onFloor"))
+        at.y = std::max(at.y, height);
 
     Instance instance = Dressed(shown.placement, *shown.material);
     if (hasHost)
-        instance.SetLampLight(1);
+        instance.SetLampLight(RoomLight);
     AddStill(list, Build(shown.variant), instance, *shown.material);
 }
 

@@ -67,6 +67,7 @@ private:
     Shown Read(const ModelRenderer& model, float toCamera);
     void FillStill(DrawList& list);
     void AddProps(DrawList& list, const Landscape& landscape);
+    void AddGround(DrawList& list, const Landscape& landscape);
     void AddBuilding(DrawList& list, const Shown& shown);
     void AddFurniture(DrawList& list, Shown shown);
     void AddStill(DrawList& list, const Built& built, const Instance& instance, const Material& material);
@@ -79,7 +80,7 @@ private:
     const Stage& _stage;
     const Shapes& _shapes;
     Materials& _materials;
-    std::shared_ptr<const Mesh> _halo;
+    std::shared_ptr<const Mesh> _halo, _lawn;
     std::map<Variant, Built> _built;
     std::map<std::string, Landscape> _landscapes;
 

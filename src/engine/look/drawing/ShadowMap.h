@@ -19,7 +19,9 @@ public:
     /// within `sunDrift` of where it is.
     bool Serves(const View& view, uint64_t stillVersion, float mostRoom, float sunDrift) const;
 
-    /// What is drawn next goes here.
+    bool IsAimed() const { return _stillVersion != UINT64_MAX; }
+
+    /// What is drawn next goes here. With the scissor test its rim stays empty, and so all beyond it in the sun.
     void Begin() const;
     void Bind() const { glBindTexture(GL_TEXTURE_2D, _depth); }
     const mat4& Matrix() const { return _matrix; }

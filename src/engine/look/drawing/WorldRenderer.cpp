@@ -18,14 +18,22 @@ constexpr float FineSunDrift = 0.004f, PlainSunDrift = 0.2f;
 } // namespace
 
 WorldRenderer::WorldRenderer(const Passes& passes, GpuMeshes& meshes, glm::ivec2 size)
-    : _passes(passes), _meshes(meshes), _samples(size, 4), _keptPicture(size), _shadows(std::make_unique<ShadowMap>())
+    : _passes(passes),
+      _meshes(meshes),
+      _samples(size, 4),
+      _keptPicture(size),
+      _shadows(std::make_unique<ShadowMap>()),
+      _nextShadows(std::make_unique<ShadowMap>())
 {}
 
 void WorldRenderer::DrawFinest(const DrawList& list, const View& view, const RenderTarget& picture)
 {
-    _steps.clear();
+    _pictureSteps.clear();
     if (!_shadows->Serves(view, list.stillVersion, MostFineRoom, FineSunDrift))
-        CastShadows(list, view, FineRoom);
+    {
+        StartShadows(list, view, FineRoom);
+        FinishShadows();
+    }
     DrawStill(list, view, _samples, Passes::Shadow::Soft);
     DrawMoving(list, view, Passes::Shadow::Soft);
     _samples.CopyTo(picture);
@@ -39,30 +47,47 @@ void WorldRenderer::DrawHurried(const DrawList& list, const View& view, const Re
     const bool moves = view.matrix != std::exchange(_lastCamera, view.matrix);
     if (moves || !_kept)
     {
-        _steps.clear();
-        if (!_shadows->Serves(view, list.stillVersion, MostPlainRoom, PlainSunDrift))
-            CastShadows(list, view, PlainRoom);
+        _pictureSteps.clear();
+        if (moves && _shadowSteps.empty() && !_shadows->Serves(view, list.stillVersion, MostPlainRoom, PlainSunDrift))
+            StartShadows(list, view, PlainRoom);
+        _shadows->IsAimed() ? TakeStep() : FinishShadows();
         DrawStill(list, calm, moves ? picture : _keptPicture, Passes::Shadow::Hard);
         _kept = moves ? std::nullopt : std::optional(Still{calm, list.stillVersion, false});
     }
     else if (ShouldRefine(list, view))
         StartRefining(list, calm);
-    else if (!_steps.empty())
-    {
-        _steps.front()();
-        _steps.pop_front();
-    }
+    else
+        TakeStep();
 
     if (_kept)
         _keptPicture.CopyTo(picture, ColorAndDepth);
+    else
+        picture.Begin();
     DrawMoving(list, calm, Passes::Shadow::Hard);
 }
 
-void WorldRenderer::CastShadows(const DrawList& list, const View& view, float room)
+void WorldRenderer::TakeStep()
 {
-    _shadows->Aim(view, list.stillVersion, room);
-    _shadowCalls.Take(list, Layer::Still, Layer::Still, _shadows->Matrix(), _meshes);
-    _passes.Shadows(*_shadows, _shadowCalls, _shadowCalls.Of(Layer::Still));
+    Steps& steps = _shadowSteps.empty() ? _pictureSteps : _shadowSteps;
+    if (steps.empty())
+        return;
+    steps.front()();
+    steps.pop_front();
+}
+
+void WorldRenderer::StartShadows(const DrawList& list, const View& view, float room)
+{
+    _nextShadows->Aim(view, list.stillVersion, room);
+    _shadowCalls.Take(list, Layer::Still, Layer::Still, _nextShadows->Matrix(), _meshes, TrianglesPerStep / 2);
+    _shadowSteps = InSteps(_shadowCalls, TrianglesPerStep * 3 / 2,
+        [this](Passes::Some some) { _passes.Shadows(*_nextShadows, _shadowCalls, some); });
+    _shadowSteps.push_back([this] { std::swap(_shadows, _nextShadows); });
+}
+
+void WorldRenderer::FinishShadows()
+{
+    while (!_shadowSteps.empty())
+        TakeStep();
 }
 
 void WorldRenderer::DrawStill(const DrawList& list, const View& view, const RenderTarget& target, Passes::Shadow shadow)
@@ -84,7 +109,7 @@ void WorldRenderer::DrawMoving(const DrawList& list, const View& view, Passes::S
 bool WorldRenderer::ShouldRefine(const DrawList& list, const View& view) const
 {
     const bool outdated = list.stillVersion != _kept->version;
-    if (!_steps.empty())
+    if (!_pictureSteps.empty())
         return outdated && _next.version == _kept->version;
     return outdated || !_kept->fine || view.light.DistanceTo(_kept->view.light) > LightStep;
 }
@@ -92,48 +117,42 @@ bool WorldRenderer::ShouldRefine(const DrawList& list, const View& view) const
 void WorldRenderer::StartRefining(const DrawList& list, const View& view)
 {
     _next = {view, list.stillVersion, true};
-    _steps.clear();
+    _shadowSteps.clear();
+    if (!_shadows->Serves(view, list.stillVersion, MostFineRoom, FineSunDrift))
+        StartShadows(list, view, FineRoom);
 
-    const bool newShadows = !_shadows->Serves(view, list.stillVersion, MostFineRoom, FineSunDrift);
-    if (newShadows)
-    {
-        if (!_nextShadows)
-            _nextShadows = std::make_unique<ShadowMap>();
-        _nextShadows->Aim(view, list.stillVersion, FineRoom);
-        _shadowCalls.Take(list, Layer::Still, Layer::Still, _nextShadows->Matrix(), _meshes, TrianglesPerStep);
-        AddSteps(_shadowCalls, 3 * TrianglesPerStep,
-            [this](Passes::Some some) { _passes.Shadows(*_nextShadows, _shadowCalls, some); });
-    }
-
-    const ShadowMap* shadows = newShadows ? _nextShadows.get() : _shadows.get();
     _stillCalls.Take(list, Layer::Still, Layer::StillOutline, view.matrix, _meshes, TrianglesPerStep / 3);
     _samples.Begin();
     _passes.Clear(view);
-    AddSteps(_stillCalls, TrianglesPerStep, [this, shadows](Passes::Some some) {
+    _pictureSteps = InSteps(_stillCalls, TrianglesPerStep, [this](Passes::Some some) {
         _samples.Begin();
-        _passes.Solids(_next.view, *shadows, Passes::Shadow::Soft, _stillCalls, some);
+        _passes.Solids(_next.view, *_shadows, Passes::Shadow::Soft, _stillCalls, some);
     });
-    _steps.push_back([this] {
+    _pictureSteps.push_back([this] {
         _samples.Begin();
         _passes.StillMarks(_next.view, _stillCalls);
     });
-    _steps.push_back([this, newShadows] {
+    _pictureSteps.push_back([this] {
         _samples.CopyTo(_keptPicture, ColorAndDepth);
         _kept = _next;
-        if (newShadows)
-            std::swap(_shadows, _nextShadows);
     });
 }
 
-void WorldRenderer::AddSteps(const DrawCalls& calls, size_t triangles, const std::function<void(Passes::Some)>& draw)
+WorldRenderer::Steps WorldRenderer::InSteps(
+    const DrawCalls& calls, size_t triangles, const std::function<void(Passes::Some)>& draw)
 {
+    Steps steps;
     for (Passes::Some rest = calls.Of(Layer::Still); !rest.empty();)
     {
         size_t count = 0;
         for (size_t taken = 0; count < rest.size() && taken < triangles; ++count)
             taken += rest[count].triangles * rest[count].instances;
-        _steps.push_back([draw, some = rest.first(count)] { draw(some); });
+        steps.push_back([draw, some = rest.first(count)] {
+            draw(some);
+            glFlush(); // or a driver that works in software saves it all up for the last step
+        });
         rest = rest.subspan(count);
     }
+    return steps;
 }
 } // namespace Quendel::Look

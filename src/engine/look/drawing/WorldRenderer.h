@@ -31,14 +31,19 @@ private:
         bool fine = false;
     };
 
-    void CastShadows(const DrawList& list, const View& view, float room);
+    /// Work that is spread over the next frames, one for each.
+    using Steps = std::deque<std::function<void()>>;
+
+    /// Draws the still layer in steps of about so many triangles.
+    static Steps InSteps(const DrawCalls& calls, size_t triangles, const std::function<void(Passes::Some)>& draw);
+    void TakeStep();
+
+    void StartShadows(const DrawList& list, const View& view, float room);
+    void FinishShadows();
     void DrawStill(const DrawList& list, const View& view, const RenderTarget& target, Passes::Shadow shadow);
     void DrawMoving(const DrawList& list, const View& view, Passes::Shadow shadow);
-
     bool ShouldRefine(const DrawList& list, const View& view) const;
     void StartRefining(const DrawList& list, const View& view);
-    /// Draws the still layer in steps of about so many triangles.
-    void AddSteps(const DrawCalls& calls, size_t triangles, const std::function<void(Passes::Some)>& draw);
 
     const Passes& _passes;
     GpuMeshes& _meshes;
@@ -49,6 +54,6 @@ private:
     mat4 _lastCamera{0};
     std::optional<Still> _kept;
     Still _next;
-    std::deque<std::function<void()>> _steps; // that are left until the next is done, one for each frame
+    Steps _shadowSteps, _pictureSteps; // towards the next of each; the shadows come first
 };
 } // namespace Quendel::Look

@@ -21,6 +21,7 @@ struct Floor
     vec3 at; // the middle of its top
     vec2 half;
     bool roofed;
+    bool lit = false; // in the evening, like the rooms of an opened building
 };
 
 /// What a shape comes to in one form, at one level.
