@@ -90,6 +90,7 @@ void HttpTransfer::State::Prepare(const HttpRequest& request)
         headers = curl_slist_append(headers, header.c_str());
     curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(easy, CURLOPT_DEFAULT_PROTOCOL, "none"); // "index.php/User" must not pass for a host
     curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
     if (!request.form.empty())
         curl_easy_setopt(easy, CURLOPT_COPYPOSTFIELDS, FormText(request).c_str());

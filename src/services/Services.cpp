@@ -1,0 +1,36 @@
+#include "services/Services.h"
+
+#include "engine/Container.h"
+#include "engine/GameObject.h"
+#include "game-data/GameData.h"
+#include "game-server/LocalGameServer.h"
+#include "server-client/ServerClient.h"
+#include "services/friends/FriendsSystem.h"
+#include "services/login/CallGeoIp.h"
+#include "services/sign-in/Authentication.h"
+#include "services/user/CallUserController.h"
+#include "services/user/UserController.h"
+
+namespace Quendel
+{
+void InstallServices(Container& container)
+{
+    InstallServerClient(container);
+    InstallGameData(container);
+    container.Bind<LocalGameServer>();
+    container.Bind<CallGeoIp, IPlayerCountry>();
+    container.Bind<EditorAuthenticationSystem, IAuthenticationSystem>();
+    container.Bind<CallUserController>();
+    container.Bind<UserController>();
+    container.Bind<FriendsSystem>();
+}
+
+namespace
+{
+class ServicesInstaller : public Component
+{
+    void Install(Container& container) override { InstallServices(container); }
+};
+const Registered<ServicesInstaller> servicesInstaller;
+} // namespace
+} // namespace Quendel
