@@ -39,7 +39,8 @@ bool LiesBehind(const Canvas* one, const Canvas* other)
 void Canvases::Inject(Container& container)
 {
     _screen = &container.Get<Screen>();
-    DrawCanvases(container);
+    container.Get<Display>().Add(
+        Display::Pass::Canvas, this, [this, &container] { return MakeCanvasDrawer(container, *this); });
 }
 
 CanvasFit Canvases::Fit() const

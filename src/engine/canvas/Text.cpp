@@ -107,6 +107,11 @@ bool Text::Fits()
     return Measure(space.x).y - spareOfLine <= space.y && !_block.isCut;
 }
 
+bool Text::LacksTranslation() const
+{
+    return !_label.empty() && !_localization.Has(_label, _sheet);
+}
+
 void Text::Paint(Painter& painter)
 {
     if (!drawn)

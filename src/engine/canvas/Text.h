@@ -35,6 +35,8 @@ public:
 
     /// False if it ends in "…" or is higher than its rectangle.
     bool Fits();
+    /// It shows a label that no language has.
+    bool LacksTranslation() const;
 
 private:
     enum class Side
