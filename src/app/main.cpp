@@ -1,6 +1,7 @@
 #include "app/Options.h"
 #include "engine/Engine.h"
 #include "engine/Log.h"
+#include "engine/canvas/ScreenCheck.h"
 #include "engine/graphics/Display.h"
 
 #include <iostream>
@@ -9,12 +10,26 @@ using namespace Quendel;
 
 namespace
 {
+/// Views find the services of that scene.
+int ReportOnScreens(Scene& scene, const std::string& folder)
+{
+    const ScreenReport report = CheckScreens(scene, folder);
+    for (const std::string& problem : report.problems)
+        std::cout << problem << '\n';
+    std::cout << report.templates << " templates checked (" << report.onlyThroughUsers.size()
+              << " only through their users), " << report.pictures << " pictures in " << folder << ", "
+              << report.problems.size() << " problems" << std::endl;
+    return report.problems.empty() ? 0 : 1;
+}
+
 int Play(const Options& options)
 {
     Files files(ContentFolder(), options.data.empty() ? DesktopDataFolder() : options.data);
     RealClock realClock;
     FastClock fastClock;
     Engine engine(options.headless ? static_cast<Clock&>(fastClock) : realClock, files, options.seed.value_or(1));
+    if (!options.checkScreens.empty())
+        return ReportOnScreens(engine.scenes.Root(), options.checkScreens);
     Display& display = engine.services.Get<Display>();
     if (!options.headless)
         display.OpenWindow("Campus");

@@ -6,6 +6,7 @@
 #include "engine/Preferences.h"
 #include "engine/Tweens.h"
 #include "engine/analytics/LocalAnalytics.h"
+#include "engine/canvas/Canvases.h"
 #include "engine/graphics/Display.h"
 #include "engine/look/Animator.h"
 #include "engine/look/ShaderGlobals.h"
@@ -40,6 +41,7 @@ Engine::Engine(Clock& clock, Files& files, uint64_t seed)
     services.Bind<Localization>();
     services.Bind<Preferences>();
     services.Bind<Tweens>();
+    InstallCanvas(services);
     InstallSpeaker(services);
 
     services.Bind<Animators>();

@@ -52,6 +52,14 @@ void RectTransform::Describe(Fields& fields)
     NeedWhatItNames(fields);
 }
 
+/// A scene that loads over several frames may have been laid out half made.
+void RectTransform::Awake()
+{
+    OnChildrenChanged();
+    if (RectTransform* parent = Parent())
+        parent->OnChildrenChanged();
+}
+
 void RectTransform::NeedWhatItNames(Fields& fields)
 {
     if (HasAny(fields, {"panel", "fill"}))

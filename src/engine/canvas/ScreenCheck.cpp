@@ -68,8 +68,9 @@ private:
 Checker::Checker(GameObject& parent, std::string folder)
     : stage(parent.AddChild("ScreenCheck")), _services(parent.Services()), _folder(std::move(folder))
 {
-    _services.Get<Canvases>().ShowOnly(stage.Add<Canvas>());
-    stage.Need<Canvas>().sortingOrder = INT_MIN; // behind the canvases of the screens
+    Canvas& canvas = stage.Add<Canvas>();
+    canvas.sortingOrder = INT_MIN; // behind the canvases of the screens
+    _services.Get<Canvases>().ShowOnly(canvas);
     stage.Add<Image>().SetColor(_services.Get<Theme>().ParseColor("inkFaint"));
     _holder = &stage.AddChild("Screens").Add<RectTransform>();
     _holder->Change([](Placement& wanted) {
@@ -101,7 +102,7 @@ void Checker::Check(const std::string& name)
     if (RectTransform* rect = made ? made->Find<RectTransform>() : nullptr)
     {
         made->SetActive(true);
-        const bool isScreen = FillsTheScreen(rect->Wanted());
+        const bool isScreen = FillsTheScreen(rect->Wanted()) || made->Find<Canvas>();
         _holder->Change([&](Placement& wanted) { wanted.across = wanted.along = isScreen ? Align::Stretch : Align::Center; });
         for (const Device* device : {&phone, &tablet})
         {
