@@ -4,6 +4,7 @@
 #include "engine/look/Effects.h"
 #include "engine/look/ModelRenderer.h"
 #include "engine/physics/Physics.h"
+#include "world/graphs/Fsm.h"
 #include "world/queues/Queue.h"
 
 namespace Quendel
@@ -258,6 +259,34 @@ TEST(CampusZones, AUseBreaksAZoneByItsChanceLessTheBonus)
     EXPECT_FALSE(repairs.CheckIfBrokenAfterUse(1));
     EXPECT_TRUE(repairs.CheckIfBrokenAfterUse(0));
     EXPECT_TRUE(repairs.CheckIfBrokenAfterUse(1));
+}
+
+TEST(CampusZones, EachNewScenerysGraphIsStartedOnceAndHearsOfBreaks)
+{
+    TestCampus campus({.templates = R"(
+        <Template id="Pump"><Fsm graph="Pump"><ZoneBreakEffect id="leak"/></Fsm></Template>)"});
+    campus.services.Bind<GraphLibrary>();
+    campus.files.Write("graphs/Pump.xml", R"(
+        <Graph id="Pump" start="New">
+          <String name="ZoneId"/> <On event="INITIALIZE" to="Running"/> <On event="ZONE_BROKEN" to="Broken"/>
+          <State id="New"/> <State id="Running"/> <State id="Broken"/>
+        </Graph>)");
+    campus.files.Write("scenes/City01.xml", R"(<Scene><CampusZone id="T_GARDEN" prefabPrefix="Pump" initialLevel="1"/></Scene>)");
+    campus.Start(bareCampus);
+    TavrinZoneController& garden = campus.Zone("T_GARDEN");
+    const auto state = [&] {
+        GameObject& scenery = *garden.View()->LevelInstance();
+        const Fsm& fsm = scenery.Get<Fsm>();
+        return fsm.GetString("ZoneId") + " " + std::string(fsm.StateName()) + (scenery.FindNamed("Leak") ? " leaks" : "");
+    };
+
+    EXPECT_EQ(state(), "T_GARDEN Running");
+    garden.Repairs().SetAsBroken();
+    garden.ShowViewCurrentLevel();
+    EXPECT_EQ(state(), "T_GARDEN Broken leaks");
+    garden.Repairs().Repair();
+    Build(garden);
+    EXPECT_EQ(state(), "T_GARDEN Running");
 }
 
 struct Means : IZoneRequirementsProvider

@@ -13,7 +13,6 @@ namespace Quendel
 {
 const Registered<TavrinZoneView> tavrinZoneView;
 const Registered<ZoneBreakEffect> zoneBreakEffect;
-const Registered<CameraPlanes> cameraPlanes;
 
 namespace
 {
@@ -35,16 +34,6 @@ void PutAt(TavrinSlotView& slot, const ShapePlace& place)
 }
 } // namespace
 
-std::array<const Transform*, 4> CameraPlanes::GetPlanes() const
-{
-    return {&_leftPlane->transform, &_rightPlane->transform, &_bottomPlane->transform, &_topPlane->transform};
-}
-
-void CameraPlanes::Describe(Fields& fields)
-{
-    fields("leftPlane", _leftPlane)("rightPlane", _rightPlane)("bottomPlane", _bottomPlane)("topPlane", _topPlane);
-}
-
 TavrinZoneView::TavrinZoneView()
 {
     _prefabPrefix = "ZoneScenery";
@@ -57,7 +46,7 @@ void TavrinZoneView::Describe(Fields& fields)
     fields("shape", _shape)("orderInMenu", _orderInMenu);
     fields("queueShouldStartOpen", _queueShouldStartOpen)("buildIndicatorScale", _buildIndicatorScale);
     fields.Optional("entryPoint", _entryPoint).Optional("queueView", _queueView);
-    fields.Optional("cameraPlanes", _cameraPlanes).Optional("buildIndicatorPivot", _buildIndicatorPivot);
+    fields.Optional("buildIndicatorPivot", _buildIndicatorPivot);
 }
 
 void TavrinZoneView::Inject(Container& container)

@@ -3,8 +3,6 @@
 #include "campus-modules/zones/TavrinSlotView.h"
 #include "world/zones/ZoneView.h"
 
-#include <array>
-
 namespace Quendel
 {
 class BoxCollider;
@@ -15,24 +13,11 @@ class Shapes;
 class ZoneBreakEffect : public Component
 {};
 
-/// Four markers that keep the camera near a selected zone.
-class CameraPlanes : public Component
-{
-public:
-    /// Left, right, bottom, top.
-    std::array<const Transform*, 4> GetPlanes() const;
-
-private:
-    void Describe(Fields& fields) override;
-
-    Ref<GameObject> _leftPlane, _rightPlane, _bottomPlane, _topPlane;
-};
-
 /// A zone of the campus in the scene. `shape` names its model, which also has the zone's places for people:
 ///
 ///     <TavrinZoneView id="T_LIBRARY" shape="Library" position="-16 0 -25"> … </TavrinZoneView>
 ///
-/// Its optional parts are found by their ids: entryPoint, queueView, zoomPoint, cameraPlanes, buildIndicatorPivot.
+/// Its optional parts are found by their ids: entryPoint, queueView, zoomPoint, buildIndicatorPivot.
 /// Scenes use it through the templates of content/templates/campus/zones.xml, which bring those along.
 class TavrinZoneView : public ZoneView
 {
@@ -46,7 +31,6 @@ public:
     /// Each may be none.
     GameObject* EntryPoint() const { return _entryPoint; }
     QueueView* Queue() const { return _queueView; }
-    CameraPlanes* Planes() const { return _cameraPlanes; }
     /// Where the progress of a construction shows.
     vec3 BuildIndicatorPosition() const;
     float BuildIndicatorScale() const { return _buildIndicatorScale; }
@@ -91,7 +75,6 @@ private:
     float _buildIndicatorScale = 1;
     Ref<GameObject> _entryPoint;
     Ref<QueueView> _queueView;
-    Ref<CameraPlanes> _cameraPlanes;
     Ref<GameObject> _buildIndicatorPivot;
 
     Shapes* _shapes = nullptr;

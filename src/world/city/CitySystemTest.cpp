@@ -6,6 +6,25 @@ namespace Quendel
 {
 namespace
 {
+/// On all day.
+struct VillageBell : Component, ITimeScheduled
+{
+    const std::vector<TimeSchedule>& Schedule() const override { return hours; }
+    bool IsOnSchedule() const override { return rings; }
+    void OnTimeScheduleStart(int) override { rings = true; }
+    void OnTimeScheduleFinish(int) override { rings = false; }
+
+    std::vector<TimeSchedule> hours{{0, 2400}};
+    bool rings = false;
+};
+const Registered<VillageBell> villageBell;
+
+struct VillageView : Component, ICityView
+{
+    std::vector<ITimeScheduled*> TimeScheduledElements() const override { return object.FindAll<ITimeScheduled>(); }
+};
+const Registered<VillageView> villageView;
+
 struct Cities : testing::Test, Referable, ICityEventListener, ICityPersistentDataService, ICityPathfindingSystem
 {
     Cities()
@@ -57,6 +76,16 @@ TEST_F(Cities, LoadingACityAgainBeginsWithFreshZones)
     EXPECT_EQ(Load(1), "unloading1 unloaded0 loading0 restore1 loaded1 paths1 ");
     EXPECT_EQ(village.Zone("A").Level(), 1);
     EXPECT_EQ(village.scenes.Root().FindAll<ZoneView>().size(), 1u);
+}
+
+TEST_F(Cities, TheClockDrivesTheElementsOfTheCitysViewAndOfItsZonesScenery)
+{
+    village.files.Write("scenes/Village.xml", R"(<Scene>
+        <VillageView tag="CityView"><VillageBell/></VillageView>
+        <House id="A"><VillageBell name="Hut_00"/></House></Scene>)");
+    Load(1);
+    village.services.Get<TimeService>().Tick(20);
+    EXPECT_EQ(std::ranges::count_if(village.scenes.Root().FindAll<VillageBell>(), &VillageBell::rings), 2);
 }
 
 TEST_F(Cities, ACityWithoutARowIsLeftOutAndChangesNothing)

@@ -88,7 +88,7 @@ TEST_F(SceneBehaviours, DayCyclePlanesAndTurningFollowTheirSettings)
     EXPECT_NEAR(scene.FindNamed("Vane")->transform.WorldForward().x, 1, 0.01);
 }
 
-TEST_F(SceneBehaviours, DISABLED_AnImageEffectChangesThePicture)
+TEST_F(SceneBehaviours, AnImageEffectChangesThePicture)
 {
     engine.screen.size = {16, 16};
     engine.files.Write("shaders/negative.frag", R"(
