@@ -1,0 +1,142 @@
+#include "world/camera/CameraService.h"
+
+#include "engine/Log.h"
+#include "engine/look/Camera.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Quendel
+{
+namespace
+{
+constexpr float ZOOM_POINT_FACTOR = -4;
+constexpr float Y_OBJECT_FACTOR = 1.2f;
+constexpr float smoothDampTime = 0.3f;
+
+class CameraGameInstaller : public Component
+{
+    void Install(Container& container) override
+    {
+        container.BindInstance(object.Get<CameraBounds3d>());
+        if (auto* zoom = object.Find<CameraBounds3dZoom>())
+            container.BindInstance(*zoom);
+        container.Bind<CameraService>();
+    }
+};
+
+/// For a scene without a game system: `<CampusCamera><FreeCamera/></CampusCamera>`
+class FreeCamera : public Component
+{
+    void Inject(Container& container) override { container.Fill(_camera); }
+    void Start() override { _camera->Initialize(); }
+    void Update(float seconds) override { _camera->Tick(seconds); }
+
+    CameraService* _camera = nullptr;
+};
+
+const Registered<CameraGameInstaller> cameraGameInstaller;
+const Registered<FreeCamera> freeCamera;
+
+/// One step of a critically damped spring.
+vec3 SmoothDamp(vec3 position, vec3 target, vec3& velocity, float seconds)
+{
+    constexpr float stiffness = 2 / smoothDampTime;
+    const float decay = std::exp(-stiffness * seconds);
+    const vec3 offset = position - target;
+    const vec3 drift = (velocity + offset * stiffness) * seconds;
+    velocity = (velocity - drift * stiffness) * decay;
+    return target + (offset + drift) * decay;
+}
+} // namespace
+
+void CameraService::Inject(Container& container)
+{
+    _worldCamera = &container.Get<CameraBounds3d>();
+    _worldCameraZoom = container.Find<CameraBounds3dZoom>();
+}
+
+void CameraService::Tick(float deltaTime)
+{
+    if (_elementLockedOn && !_elementLockedOn->IsActive()) // back in its pool, it will soon be somebody else
+        _elementLockedOn = nullptr;
+    if (_elementLockedOn)
+        FocusOnWorldPointSmooth(_elementLockedOn->transform.WorldPosition(), deltaTime);
+    else
+        _worldCamera->Tick(deltaTime);
+}
+
+void CameraService::FocusOnWorldPointSmooth(vec3 target, float deltaTime)
+{
+    const vec3 centred = _worldCamera->GetCorrectedCameraPosition(target);
+    const vec3 ahead = glm::normalize((target - centred) * vec3(1, 0, 1));
+    const vec3 wanted = centred + ahead * (ZOOM_POINT_FACTOR + Y_OBJECT_FACTOR * target.y);
+    Transform& place = _worldCamera->transform;
+    place.SetWorldPosition(SmoothDamp(place.WorldPosition(), wanted, _smoothDampVelocity, deltaTime));
+}
+
+void CameraService::HideCamera()
+{
+    GetCamera().enabled = false;
+}
+
+void CameraService::ShowCamera()
+{
+    GetCamera().enabled = true;
+}
+
+void CameraService::SetLimits(GameObject& lowerLimit, GameObject& upperLimit)
+{
+    _worldCamera->lowerBound = &lowerLimit;
+    _worldCamera->upperBound = &upperLimit;
+    _worldCamera->RepositionCamera();
+}
+
+void CameraService::CenterOn(vec3 point, float duration, Tween::Callback onArrived)
+{
+    _worldCamera->MoveCamera(point, duration, std::move(onArrived));
+}
+
+void CameraService::CenterOnPoint(vec3 zoomPoint, float zoom, float duration)
+{
+    CenterOn(zoomPoint, duration);
+    ZoomTo(zoom, duration);
+}
+
+void CameraService::CenterOn(vec3 position, float zoomFactor, float verticalOffset, float duration)
+{
+    if (!Disabled)
+        CenterOnPoint(position + CalculatePositionOffset(zoomFactor, verticalOffset), zoomFactor, duration);
+}
+
+vec3 CameraService::CalculatePositionOffset(float desiredZoomFactor, float screenPercentajePoint)
+{
+    const float before = ZoomFactor();
+    if (_worldCameraZoom)
+        _worldCameraZoom->ApplyZoom(desiredZoomFactor);
+    const vec3 topToMiddle = ViewportToWorldPoint({0.5f, 0.5f}) - ViewportToWorldPoint({0.5f, 1});
+    if (_worldCameraZoom)
+        _worldCameraZoom->ApplyZoom(before);
+    return topToMiddle * screenPercentajePoint;
+}
+
+void CameraService::ZoomTo(float zoomFactor, float duration)
+{
+    if (_worldCameraZoom)
+        _worldCameraZoom->ApplyZoomTween(std::clamp(zoomFactor, 0.f, 1.f), duration).SetEase(Ease::OutBack);
+    else
+        LogError("WorldCameraZoom is null.");
+}
+
+void CameraService::LockOnElement(GameObject& element)
+{
+    Lock();
+    _elementLockedOn = &element;
+}
+
+void CameraService::Unlock()
+{
+    _worldCamera->SubscribeToEvents();
+    _elementLockedOn = nullptr;
+}
+} // namespace Quendel

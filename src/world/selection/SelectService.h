@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/Service.h"
+
+#include <string>
+
+namespace Quendel
+{
+class CameraService;
+class GameObject;
+class Gestures;
+class Physics;
+class Pointers;
+struct Gesture;
+
+class ISelectServiceEventsListener
+{
+public:
+    virtual ~ISelectServiceEventsListener() = default;
+    virtual void OnSceneObjectSelected(GameObject& sceneObject) = 0;
+};
+
+/// Tells the game which object of the layer "Gameplay" the player has tapped.
+class SelectService : public Service
+{
+public:
+    void Initialize();
+    void Dispose();
+
+    /// From now on only the object of this name can be tapped, in the world and on the screens.
+    void Lock(const std::string& objectName);
+    void Unlock() { Lock(""); }
+    const std::string& ObjectNameFilter() const { return _objectNameFilter; }
+
+private:
+    void Inject(Container& container) override;
+    void OnSimpleTap(const Gesture& gesture);
+
+    ISelectServiceEventsListener* _listener = nullptr;
+    CameraService* _cameraService = nullptr;
+    Gestures* _gestures = nullptr;
+    Physics* _physics = nullptr;
+    Pointers* _pointers = nullptr;
+
+    std::string _objectNameFilter;
+};
+} // namespace Quendel
