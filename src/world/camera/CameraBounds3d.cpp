@@ -1,7 +1,7 @@
 #include "world/camera/CameraBounds3d.h"
 
 #include "engine/Gestures.h"
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/Canvases.h"
 #include "engine/look/Camera.h"
 #include "world/math/MathExtra.h"
 
@@ -35,7 +35,7 @@ void CameraBounds3d::Describe(Fields& fields)
 
 void CameraBounds3d::Inject(Container& container)
 {
-    container.Fill(_gestures, _pointers, _tweens);
+    container.Fill(_gestures, _canvases, _tweens);
 }
 
 void CameraBounds3d::Initialize()
@@ -66,7 +66,7 @@ Camera& CameraBounds3d::CurrentCamera() const
 
 bool CameraBounds3d::IsForTheInterface(const Gesture& gesture) const
 {
-    return checkUiItself && _pointers->IsOverUi(gesture.start);
+    return checkUiItself && _canvases->IsOverUI(gesture.start);
 }
 
 void CameraBounds3d::HandleOn_SwipeStart(const Gesture& gesture)

@@ -10,7 +10,7 @@ namespace Quendel
 {
 class Camera;
 class Gestures;
-class Pointers;
+class Canvases;
 struct Gesture;
 
 /// Lets the player pan the Camera of its object, with easing and inertia. It keeps `Distance` from the ground under the
@@ -98,7 +98,7 @@ private:
     void IteratePosition(vec3 direction, int sides);
 
     Gestures* _gestures = nullptr;
-    Pointers* _pointers = nullptr;
+    Canvases* _canvases = nullptr;
     Tweens* _tweens = nullptr;
 
     enumStatus _status = enumStatus::NONE;

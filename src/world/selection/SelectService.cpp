@@ -1,7 +1,8 @@
 #include "world/selection/SelectService.h"
 
 #include "engine/Gestures.h"
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/Canvases.h"
+#include "engine/canvas/FilteredInputModule.h"
 #include "engine/look/Camera.h"
 #include "engine/physics/Physics.h"
 #include "world/camera/CameraService.h"
@@ -10,7 +11,7 @@ namespace Quendel
 {
 void SelectService::Inject(Container& container)
 {
-    container.Fill(_listener, _cameraService, _gestures, _physics, _pointers);
+    container.Fill(_listener, _cameraService, _filteredInputModule, _gestures, _physics, _canvases);
 }
 
 void SelectService::Initialize()
@@ -27,12 +28,12 @@ void SelectService::Dispose()
 void SelectService::Lock(const std::string& objectName)
 {
     _objectNameFilter = objectName;
-    _pointers->clickableObject = objectName;
+    _filteredInputModule->clickableObject = objectName;
 }
 
 void SelectService::OnSimpleTap(const Gesture& gesture)
 {
-    if (_pointers->IsOverUi(gesture.position))
+    if (_canvases->IsOverUI(gesture.position))
         return;
     const auto hit = _physics->Raycast(_cameraService->GetCamera().ScreenPointToRay(gesture.position), "Gameplay");
     if (hit && (_objectNameFilter.empty() || hit->collider->object.name == _objectNameFilter))

@@ -7,10 +7,11 @@
 namespace Quendel
 {
 class CameraService;
+class FilteredInputModule;
 class GameObject;
 class Gestures;
 class Physics;
-class Pointers;
+class Canvases;
 struct Gesture;
 
 class ISelectServiceEventsListener
@@ -38,9 +39,10 @@ private:
 
     ISelectServiceEventsListener* _listener = nullptr;
     CameraService* _cameraService = nullptr;
+    FilteredInputModule* _filteredInputModule = nullptr;
     Gestures* _gestures = nullptr;
     Physics* _physics = nullptr;
-    Pointers* _pointers = nullptr;
+    Canvases* _canvases = nullptr;
 
     std::string _objectNameFilter;
 };
