@@ -1,7 +1,7 @@
 #include "campus-modules/city/CityView.h"
 
 #include "core-runtime/time/TimeService.h"
-#include "engine/GameObject.h"
+#include "world/camera/CameraService.h"
 
 namespace Quendel
 {
@@ -10,6 +10,12 @@ const Registered<CityView> cityView;
 void CityView::Describe(Fields& fields)
 {
     fields("zoomPoint", _zoomPoint)("zoom", _zoom)("vipPoint", _vipPoint);
+}
+
+void CityView::SetupCameraBounds()
+{
+    if (auto* camera = object.Services().Find<CameraService>())
+        camera->CenterOnPoint(_zoomPoint->transform.WorldPosition(), _zoom, 0.5f);
 }
 
 std::vector<ITimeScheduled*> CityView::TimeScheduledElements() const

@@ -16,6 +16,7 @@ public:
 
     /// Those below its object.
     std::vector<ITimeScheduled*> TimeScheduledElements() const override;
+    void SetupCameraBounds() override;
 
 private:
     void Describe(Fields& fields) override;

@@ -15,7 +15,7 @@ void TavrinZonePersistentModel::Describe(Fields& fields)
 
 void StartingCampusSettings::Describe(Fields& fields)
 {
-    fields("levels", levels);
+    fields("levels", levels)("money", money);
 }
 
 void TavrinZonePersistenceService::Inject(Container& container)

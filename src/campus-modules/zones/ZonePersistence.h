@@ -24,6 +24,7 @@ using SavedZones = OrderedMap<std::string, TavrinZonePersistentModel>;
 struct StartingCampusSettings
 {
     OrderedMap<std::string, int> levels; // by zone id
+    std::optional<double> money; // in place of the city's initial money
 
     void Describe(Fields& fields);
 };

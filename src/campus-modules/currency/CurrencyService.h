@@ -1,0 +1,67 @@
+#pragma once
+
+#include "game-data/currency/CurrencyController.h"
+
+#include <memory>
+#include <vector>
+
+namespace Quendel
+{
+class GemsController;
+
+/// Why money moves.
+enum class eCurrencyConcept
+{
+    Unknown,
+    Hack,
+    TavrinGrant,
+    EnrollmentsCost,
+    TeacherSalaries,
+    StaffSalaries,
+    EnergyCosts,
+    ZoneUpgrade,
+    WorkerHire,
+    Offline,
+    CompetitionEntryCost,
+    Vip,
+    Tutorial,
+    Balance,
+};
+
+inline std::vector<std::string_view> Names(eCurrencyConcept)
+{
+    return {"Unknown", "Hack", "TavrinGrant", "EnrollmentsCost", "TeacherSalaries", "StaffSalaries", "EnergyCosts",
+        "ZoneUpgrade", "WorkerHire", "Offline", "CompetitionEntryCost", "Vip", "Tutorial", "Balance"};
+}
+
+class ICurrencyCapacityProvider
+{
+public:
+    virtual ~ICurrencyCapacityProvider() = default;
+    virtual double CurrencyCapacity() const = 0;
+};
+
+/// The campus's purse: its money, which the vault limits, and the player's gems.
+class CurrencyService : public Service
+{
+public:
+    double MoneyAmount() const { return _money->GetAmount(); }
+    double MaxCurrency() const { return _capacity->CurrencyCapacity(); }
+    int GemsAmount() const;
+
+    /// What doesn't fit into the vault is lost. Money that is above its capacity already stays.
+    void AddMoney(double amount, const std::string& itemType, eCurrencyConcept reason);
+    /// Spends nothing if it is more than there is.
+    void SpendMoney(double amount, const std::string& itemType, eCurrencyConcept reason);
+
+    void Load(const CurrencySaveModel& saved) { _money->Load(saved); }
+    CurrencySaveModel Save() const { return _money->Save(); }
+
+private:
+    void Inject(Container& container) override;
+
+    ICurrencyCapacityProvider* _capacity = nullptr;
+    GemsController* _gems = nullptr;
+    std::unique_ptr<CurrencyController> _money;
+};
+} // namespace Quendel
