@@ -1,10 +1,14 @@
 #include "core-runtime/CoreRuntime.h"
 
+#include "core-runtime/assets/AssetManager.h"
+#include "core-runtime/assets/BundleCache.h"
+#include "core-runtime/assets/BundleRepositories.h"
 #include "core-runtime/audio/Audio.h"
 #include "core-runtime/bus/MessageBus.h"
 #include "core-runtime/formats/DurationFormat.h"
 #include "core-runtime/formats/NumberFormat.h"
 #include "core-runtime/logging/AssertionSystem.h"
+#include "core-runtime/utilities/ColorLibrary.h"
 #include "core-runtime/utilities/SceneFinder.h"
 
 namespace Quendel
@@ -13,6 +17,10 @@ void InstallCoreRuntime(Container& container)
 {
     InstallMessageBus(container);
     container.Bind<AssertionSystem>();
+    container.Bind<AssetManager>();
+    container.Bind<BundleCache>();
+    container.Bind<BundleRepositories>();
+    container.Bind<ColorLibrary>();
     container.Bind<DurationFormat>();
     container.Bind<MusicService>();
     container.Bind<NumberFormat>();

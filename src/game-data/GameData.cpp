@@ -10,7 +10,7 @@ namespace Quendel
 {
 void InstallGameData(Container& container)
 {
-    container.Bind<GameStaticModel>();
+    container.Bind<GameStaticModel, IBundleCatalog>();
     container.Bind<GameDynamicModel>();
     container.Bind<RankingController>();
     container.Bind<CharacterWarehouse>();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core-runtime/assets/BundleModel.h"
 #include "engine/Service.h"
 #include "game-data/RecordTable.h"
 
@@ -42,7 +43,7 @@ using StaticTable = RecordTable<Row, Filling::Renew>;
 ///     const ZoneStaticModel* zone = staticModel->Find<ZoneStaticModel>("T_LIBRARY");
 ///
 /// A row keeps its address when a later login fills the model again.
-class GameStaticModel : public Service
+class GameStaticModel : public Service, public IBundleCatalog
 {
 public:
     GameStaticModel();
@@ -70,6 +71,7 @@ public:
     }
 
     const ConfigurationStaticModel* GetConfiguration() const { return Find<ConfigurationStaticModel>("config"); }
+    const BundleModel* GetBundleModel(const std::string& id) const override { return Find<BundleModel>(id); }
     std::string GetCrc(std::string_view id) const;
     std::vector<ResourceStaticModel> GetResourcesArray() const;
     /// The first resource that is premium; empty if none is.

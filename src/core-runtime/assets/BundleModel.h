@@ -25,4 +25,13 @@ struct BundleModel
 
     void Describe(Fields& fields);
 };
+
+/// What the asset manager needs of the static data.
+class IBundleCatalog
+{
+public:
+    virtual ~IBundleCatalog() = default;
+    /// None if there is no such bundle.
+    virtual const BundleModel* GetBundleModel(const std::string& id) const = 0;
+};
 } // namespace Quendel

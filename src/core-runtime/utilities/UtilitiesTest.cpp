@@ -1,4 +1,5 @@
 #include "core-runtime/CoreRuntime.h"
+#include "core-runtime/utilities/ColorLibrary.h"
 #include "core-runtime/utilities/ColorTools.h"
 #include "core-runtime/utilities/EnumBaseType.h"
 #include "core-runtime/utilities/NativeAlert.h"
@@ -8,6 +9,7 @@
 #include "engine/Json.h"
 #include "engine/Localization.h"
 #include "engine/TestEngine.h"
+#include "engine/canvas/PointerHandlers.h"
 
 #include <gmock/gmock.h>
 
@@ -99,6 +101,22 @@ TEST_F(UtilitiesTest, AnObjectPoolParksWhatIsReturnedAndTakesAllItsObjectsWithIt
     owner.object.Destroy();
     engine.frames.RunOne();
     EXPECT_FALSE(crate);
+}
+
+TEST_F(UtilitiesTest, TheColourLibraryHasTheThemesColoursAndItsDefaultForAnyOtherKey)
+{
+    const ColorLibrary& colors = engine.services.Get<ColorLibrary>();
+    EXPECT_NE(colors.GetAssociatedColor("VeskRedColor"), colors.GetAssociatedColor("default"));
+    EXPECT_EQ(colors.GetAssociatedColor("veskredcolor"), colors.GetAssociatedColor("default"));
+    EXPECT_NE(colors.GetAssociatedColor("default"), Color());
+}
+
+TEST_F(UtilitiesTest, ADragTurnsTheTargetAboutItsOwnUpAxis)
+{
+    Scene& scene =
+        engine.Load(R"(<RotateTargetByTouch> <Object id="target" rotation="0 0 90"/> </RotateTargetByTouch>)");
+    scene.FindBelow<IDragHandler>()->OnDrag({.delta = {90, 30}});
+    EXPECT_NEAR(scene.FindNamed("Target")->transform.WorldForward().y, -1, 1e-5);
 }
 
 TEST_F(UtilitiesTest, ColoursConvertAndDiffer)

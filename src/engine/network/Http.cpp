@@ -158,6 +158,13 @@ HttpResponse HttpTransfer::await_resume()
     return response;
 }
 
+float HttpTransfer::Progress() const
+{
+    curl_off_t length = 0;
+    curl_easy_getinfo(_state->easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+    return length > 0 ? static_cast<float>(_state->received.size()) / static_cast<float>(length) : 0;
+}
+
 HttpResponse HttpTransfer::Finish()
 {
     _state->holdsUpPlay = true;

@@ -43,6 +43,8 @@ public:
 
     bool Over(double seconds) noexcept override;
     HttpResponse await_resume();
+    /// How much of the answer has come, from 0 to 1; 0 while its length is unknown.
+    float Progress() const;
     /// For tools, which have no frames: holds up the program until the answer is there or the time has run out.
     HttpResponse Finish();
 

@@ -28,16 +28,19 @@ const std::optional<std::string>& Sprites::Layer(const std::string& name)
 
 bool Sprites::Has(const std::string& name)
 {
-    if (_theme->icons.contains(name) || _theme->panels.contains(name))
+    if (_theme->icons.contains(name) || _theme->panels.contains(name) || _added.contains(name))
         return true;
     const std::vector<std::string> layers = Words(name);
-    return !layers.empty() && std::ranges::all_of(layers, [this](const auto& layer) { return Layer(layer).has_value(); });
+    return !layers.empty() &&
+        std::ranges::all_of(layers, [this](const auto& layer) { return Layer(layer).has_value(); });
 }
 
 Bitmap Sprites::Draw(const std::string& name, int size)
 {
     if (const IconStyle* icon = _theme->icons.Find(name))
         return DrawIcon(*icon, size);
+    if (const auto added = _added.find(name); added != _added.end())
+        return DrawSvg(name, added->second, size);
     if (Has(name) && !_theme->panels.contains(name))
         return DrawPortrait(name, size);
     Miss(name, "is neither an icon of ui/theme.json nor made of files of ui/portraits");

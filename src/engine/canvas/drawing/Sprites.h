@@ -20,6 +20,9 @@ struct IconStyle;
 class Sprites : public Service
 {
 public:
+    /// An SVG drawing that did not come with the game. A name keeps its first drawing.
+    void Add(const std::string& name, const std::string& svg) { _added.try_emplace(name, svg); }
+
     bool Has(const std::string& name);
     /// A square of so many pixels; not for panels. An unknown name gives `icon_unknown`, and is logged once.
     Bitmap Draw(const std::string& name, int size);
@@ -38,6 +41,7 @@ private:
     Fonts* _fonts = nullptr;
     Theme* _theme = nullptr;
     std::map<std::string, std::optional<std::string>> _layers;
+    std::map<std::string, std::string> _added;
     std::set<std::string> _missed;
 };
 } // namespace Quendel
