@@ -5,6 +5,7 @@
 #include "engine/Localization.h"
 #include "engine/Preferences.h"
 #include "engine/Tweens.h"
+#include "engine/ads/LocalAds.h"
 #include "engine/analytics/LocalAnalytics.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/graphics/Display.h"
@@ -17,6 +18,11 @@
 #include "engine/network/Http.h"
 #include "engine/sound/Speaker.h"
 #include "engine/physics/Physics.h"
+#include "engine/notifications/LocalNotifications.h"
+#include "engine/notifications/PushMessaging.h"
+#include "engine/store/LocalStore.h"
+#include "engine/support/Browser.h"
+#include "engine/support/LocalSupport.h"
 
 namespace Quendel
 {
@@ -50,6 +56,13 @@ Engine::Engine(Clock& clock, Files& files, uint64_t seed)
     services.Bind<ShaderGlobals>();
     services.Bind<Shapes>();
     services.Bind<Stage>();
+
+    services.Bind<Browser>();
+    services.Bind<LocalAds, IAds>();
+    services.Bind<LocalNotifications, INotifications>();
+    services.Bind<LocalStore, IStore>();
+    services.Bind<LocalSupport, ISupport>();
+    services.Bind<PushMessaging>();
 
     services.Get<Input>(); // the first in its step, before all who read it
 }
