@@ -4,6 +4,7 @@
 
 #include <map>
 #include <string>
+#include <vector>
 
 struct sqlite3;
 
@@ -23,11 +24,14 @@ public:
     int64_t GetInt(const std::string& key, int64_t missing = 0) const;
     float GetFloat(const std::string& key, float missing = 0) const;
     bool GetBool(const std::string& key, bool missing = false) const { return GetInt(key, missing) != 0; }
+    /// Empty if the key is missing.
+    std::vector<int> GetInts(const std::string& key) const;
 
     void SetString(const std::string& key, const std::string& value);
     void SetInt(const std::string& key, int64_t value) { SetString(key, std::to_string(value)); }
     void SetFloat(const std::string& key, float value);
     void SetBool(const std::string& key, bool value) { SetInt(key, value); }
+    void SetInts(const std::string& key, const std::vector<int>& values);
     void DeleteKey(const std::string& key);
 
 private:

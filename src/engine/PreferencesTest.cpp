@@ -12,6 +12,7 @@ TEST(PreferencesTest, ValuesAreKeptWithoutAnyClosingAndADamagedStoreIsSetAside)
         Preferences& written = first.services.Get<Preferences>();
         written.SetString("name'; --", std::string(1'000'000, 'x'));
         written.SetFloat("volume", 0.1f);
+        written.SetInts("ids", {0, -1, 12});
         written.SetInt("gone", 1);
         written.DeleteKey("gone");
 
@@ -19,6 +20,7 @@ TEST(PreferencesTest, ValuesAreKeptWithoutAnyClosingAndADamagedStoreIsSetAside)
         const Preferences& read = second.services.Get<Preferences>();
         EXPECT_EQ(read.GetString("name'; --").size(), 1'000'000u);
         EXPECT_EQ(read.GetFloat("volume"), 0.1f);
+        EXPECT_EQ(read.GetInts("ids"), (std::vector{0, -1, 12}));
         EXPECT_EQ(read.GetInt("gone", 5), 5);
     }
 
