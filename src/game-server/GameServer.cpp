@@ -1,7 +1,6 @@
 #include "game-server/GameServer.h"
 
 #include "engine/Clock.h"
-#include "engine/Text.h"
 #include "game-server/Responder.h"
 #include "server-client/ErrorCodes.h"
 
@@ -82,14 +81,16 @@ private:
             setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
         });
         set_pre_routing_handler([this](const auto& request, auto& response) { return Route(request, response); });
-        Post(".*", [this](const auto& request, auto& response, const auto& read) { AnswerCall(request, response, read); });
+        Post(".*",
+            [this](const auto& request, auto& response, const auto& read) { AnswerCall(request, response, read); });
     }
 
     void Bind(int wanted)
     {
         port = wanted == 0 ? bind_to_any_port(loopback) : bind_to_port(loopback, wanted) ? wanted : -1;
         if (port < 0)
-            throw std::runtime_error("the game server cannot listen on port " + std::to_string(wanted) + ": is it in use?");
+            throw std::runtime_error(
+                "the game server cannot listen on port " + std::to_string(wanted) + ": is it in use?");
         ::listen(svr_sock_, SOMAXCONN); // the library lets only five connections wait
     }
 

@@ -86,7 +86,12 @@ void CallBase::ReportFailure(const std::string& name) const
     for (auto& [key, value] : *parameters.If<JsonValue::Members>())
         if (!value.If<std::string>())
             value = value.Dump();
-    _services->analytics->SendEvent(ErrorEvent{name, ErrorEvent::ESeverity::Warning, parameters.Dump()});
+    try
+    {
+        _services->analytics->SendEvent(ErrorEvent{name, ErrorEvent::ESeverity::Warning, parameters.Dump()});
+    }
+    catch (const std::exception&) // the caller must still hear of the failure
+    {}
 }
 
 void CallBase::OnTerminatedOk()

@@ -2,7 +2,6 @@
 
 #include "core-runtime/CoreRuntime.h"
 #include "core-runtime/bus/MessageBus.h"
-#include "core-runtime/kernel/KernelSettings.h"
 #include "core-runtime/tasks/TaskManager.h"
 #include "engine/TestEngine.h"
 #include "engine/network/TestWebServer.h"

@@ -74,10 +74,12 @@ struct HttpTransfer::State
     }
 
     void Prepare(const HttpRequest& request);
-    void Begin();
+    /// The first time, it begins the transfer.
+    void Advance();
 
     std::shared_ptr<Http::Connections> connections;
     bool holdsUpPlay;
+    bool hasBegun = false;
     CURL* easy = curl_easy_init();
     curl_slist* headers = curl_slist_append(nullptr, "Expect:"); // the body goes at once, not after a round trip
     std::string received;
@@ -109,9 +111,9 @@ void HttpTransfer::State::Prepare(const HttpRequest& request)
     curl_easy_setopt(easy, CURLOPT_PRIVATE, this);
 }
 
-void HttpTransfer::State::Begin()
+void HttpTransfer::State::Advance()
 {
-    if (curl_multi_add_handle(connections->multi, easy) != CURLM_OK)
+    if (!std::exchange(hasBegun, true) && curl_multi_add_handle(connections->multi, easy) != CURLM_OK)
         outcome = CURLE_FAILED_INIT;
     connections->Advance();
 }
@@ -135,9 +137,7 @@ HttpTransfer::~HttpTransfer() = default;
 bool HttpTransfer::Over(double) noexcept
 {
     Http::Connections& connections = *_state->connections;
-    if (_state->holdsUpPlay)
-        _state->Begin(); // only now: the server then gets each request at the same moment of play, and in one order
-    connections.Advance();
+    _state->Advance();
     while (_state->holdsUpPlay && !_state->outcome)
     {
         curl_multi_poll(connections.multi, nullptr, 0, 1000, nullptr);
@@ -183,23 +183,13 @@ HttpTransfer Http::Send(const HttpRequest& request)
         _connections = std::make_shared<Connections>();
     auto state = std::make_unique<HttpTransfer::State>(_connections, !_clock->IsReal());
     state->Prepare(request);
-    if (!state->holdsUpPlay)
-        state->Begin();
+    if (!state->holdsUpPlay) // else not before play stands still: the server gets it at the same moment in each run
+        state->Advance();
     return HttpTransfer(std::move(state));
 }
 
 HttpTransfer Http::Get(const std::string& url)
 {
     return Send({url});
-}
-
-HttpResponse SendAndWait(const HttpRequest& request, int seconds)
-{
-    auto state = std::make_unique<HttpTransfer::State>(std::make_shared<Http::Connections>(), true);
-    curl_easy_setopt(state->easy, CURLOPT_TIMEOUT, long{seconds});
-    state->Prepare(request);
-    HttpTransfer transfer(std::move(state));
-    transfer.Over(0);
-    return transfer.await_resume();
 }
 } // namespace Quendel

@@ -72,7 +72,4 @@ private:
     Clock* _clock = nullptr;
     std::shared_ptr<Connections> _connections; // the routine that holds a transfer may be destroyed after this service
 };
-
-/// For tools without a frame loop: waits for the answer, but no longer than so many seconds.
-HttpResponse SendAndWait(const HttpRequest& request, int seconds);
 } // namespace Quendel

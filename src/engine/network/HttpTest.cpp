@@ -46,7 +46,7 @@ TEST(Http, TellsAnyAnswerFromNoAnswerAndWithoutARealClockDoesSoInTheNextFrame)
     }
 }
 
-TEST(Http, PostsAnEscapedFormAndReadsNoLocalFiles)
+TEST(Http, PostsAnEscapedFormAndSpeaksOnlyToWebAddresses)
 {
     TestEngine engine;
     const TestWebServer server(TestWebServer::InTurn({TestWebServer::Answer("")}));
@@ -61,6 +61,8 @@ TEST(Http, PostsAnEscapedFormAndReadsNoLocalFiles)
     EXPECT_EQ(TestConnection::HeaderOf(request, "Colour"), "red");
     EXPECT_EQ(TestConnection::BodyOf(request), "a=1%2B1%20%26%20%C3%A9&b=");
     EXPECT_EQ(file.value().text, "");
+    const std::string withoutScheme = Replace(server.url, "http://", "");
+    EXPECT_FALSE(engine.services.Get<Http>().Get(withoutScheme).Finish().IsAnswered());
 }
 
 TEST(Http, WithARealClockFramesGoOnWhileItWaitsAndAStoppedRoutineHearsNothing)
@@ -86,6 +88,7 @@ TEST(Http, WithARealClockFramesGoOnWhileItWaitsAndAStoppedRoutineHearsNothing)
         engine.frames.RunOne();
     EXPECT_EQ(awaited.value().text, "late");
     EXPECT_FALSE(stopped);
+    EXPECT_EQ(engine.services.Get<Http>().Get(server.url).Finish().text, "late");
 }
 } // namespace
 } // namespace Quendel
