@@ -11,7 +11,7 @@ struct ScreenReport
 {
     int templates = 0;
     int pictures = 0;
-    /// Templates that can't stand without the arguments or the content of a user. Their users check them.
+    /// Templates that can't stand without the arguments or the content that another template or a scene gives them.
     std::vector<std::string> onlyThroughUsers;
     std::vector<std::string> problems;
 };
