@@ -221,7 +221,7 @@ void Painter::Tiles(const std::string& sprite, vec2 origin, vec2 count, const Co
 void Painter::Letters(const std::string& text, vec2 at, const Pen& pen)
 {
     const float fineness = _brush.fineness;
-    const FontSize font{pen.font, pen.size * fineness, static_cast<int>(std::ceil(pen.outline * fineness))};
+    const FontSize font{pen.font, pen.size * fineness, static_cast<int>(std::lround(pen.outline * fineness))};
     if (text.empty() || pen.letters <= 0 || font.pixels < 1)
         return;
     if (pen.evenDigits)
