@@ -177,8 +177,10 @@ TEST_F(PointerTest, APressAlwaysEndsAndClicksOnlyIfNothingCameBetween)
     {
         std::function<void()> meanwhile;
         const char* diary;
-    } cases[] = {{[&] { filter.Lock(); }, "down cancelled "}, {[&] { button.object.SetActive(false); }, "down cancelled "},
-        {[&] { player.MoveTo(player.PlaceOf("No")); }, "down up "}, {[&] { button.SetInteractable(false); }, "down up "}};
+    } cases[] = {{[&] { filter.Lock(); }, "down cancelled "},
+        {[&] { button.object.SetActive(false); }, "down cancelled "},
+        {[&] { player.MoveTo(player.PlaceOf("No")); }, "down up "},
+        {[&] { button.SetInteractable(false); }, "down up "}};
     for (const auto& [meanwhile, diary] : cases)
     {
         player.Press("Yes");
@@ -230,7 +232,8 @@ TEST_F(PointerTest, TheTopmostCatches)
 
 TEST_F(PointerTest, OnlyWhatIsDrawnOrTouchableHidesTheWorld)
 {
-    Show(R"(<Column><Stack left="0" bottom="0" width="100" height="100" panel="hud"/><CloseButton x="0"/></Column>)");
+    Show(R"(<Column><Stack left="0" bottom="0" width="100" height="100" panel="hud"/>
+        <Button x="0" style="quiet" size="round"/></Column>)");
     auto& canvases = engine.services.Get<Canvases>();
     EXPECT_TRUE(canvases.IsOverUI({50, 50}));
     EXPECT_FALSE(canvases.IsOverUI({150, 50}));
