@@ -20,7 +20,7 @@ constexpr double secondsBeforeRetry = 60;
 void AssetManager::Inject(Container& container)
 {
     _services = &container;
-    container.Fill(_cache, _frames, _preferences);
+    container.Fill(_cache, _frames, _http, _preferences);
     _catalog = container.Find<IBundleCatalog>();
     container.Get<MessageBus>().Subscribe<ExitSceneEvent>(this, &AssetManager::OnExitScene);
 }
@@ -90,7 +90,7 @@ std::optional<AssetBundle> AssetManager::OpenBundle(const std::string& id)
     {
         if (std::optional<AssetBundle> cached = _cache->Find(*model))
             return cached;
-        return _cache->Accept(*model, SendAndWait({model->URL()}, downloadSeconds));
+        return _cache->Accept(*model, _http->Send({.url = model->URL(), .limitSeconds = downloadSeconds}).Finish());
     }
     catch (const std::exception& error)
     {

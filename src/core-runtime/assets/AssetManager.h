@@ -8,6 +8,7 @@ namespace Quendel
 {
 class BundleCache;
 class Frames;
+class Http;
 class Preferences;
 
 /// Releases the assets that were provided until then.
@@ -62,6 +63,7 @@ private:
     Container* _services = nullptr;
     BundleCache* _cache = nullptr;
     Frames* _frames = nullptr;
+    Http* _http = nullptr;
     Preferences* _preferences = nullptr;
     IBundleCatalog* _catalog = nullptr;
 

@@ -101,6 +101,7 @@ void HttpTransfer::State::Prepare(const HttpRequest& request)
 
     curl_easy_setopt(easy, CURLOPT_FORBID_REUSE, 1L); // on a kept connection curl would send again on its own
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(easy, CURLOPT_TIMEOUT, long{request.limitSeconds});
     curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, connectSeconds);
     curl_easy_setopt(easy, CURLOPT_LOW_SPEED_LIMIT, 1L);
     curl_easy_setopt(easy, CURLOPT_LOW_SPEED_TIME, silentSeconds);

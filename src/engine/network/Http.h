@@ -18,6 +18,8 @@ struct HttpRequest
     std::vector<std::pair<std::string, std::string>> form;
     /// Each as "Name: value".
     std::vector<std::string> headers;
+    /// For all of it. With 0 it is given up only after a long silence.
+    int limitSeconds = 0;
 };
 
 struct HttpResponse
@@ -45,7 +47,7 @@ public:
     HttpResponse await_resume();
     /// How much of the answer has come, from 0 to 1; 0 while its length is unknown.
     float Progress() const;
-    /// For tools, which have no frames: holds up the program until the answer is there or the time has run out.
+    /// For who can't wait for frames: holds up the program until the answer is there or the time has run out.
     HttpResponse Finish();
 
 private:
