@@ -13,7 +13,7 @@ struct PopulationSettings
     int people = 100; // a campus that has fewer gets more students
     int janitors = 3; // of those
     float shareInPlaces = 0.5f; // at the start, of those who head for a place: they are there already
-    float personalSpace = 1.6f; // metres that a walker leaves to the one ahead
+    float personalSpace = 2.2f; // metres that a walker leaves to the one ahead
     float narrowestPath = 2.2f; // metres; doors, halls and aisles are narrower
 
     void Describe(Fields& fields);

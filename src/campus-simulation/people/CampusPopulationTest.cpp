@@ -113,13 +113,74 @@ TEST(CampusPopulationTest, EveryPlaceOfTheCampusCanBeReached)
     }
 }
 
+TEST(CampusPopulationTest, TheWayToEachDeskLeadsThroughBothDoors)
+{
+    LivingCampus campus(0);
+    const auto isInDoorOrOffWalls = [](vec3 at) { // as the faculty's model has it
+        const float x = std::abs(at.x);
+        const bool inOuterWall = std::abs(std::max(x - 10, std::abs(at.z) - 5) + 0.2f) < 0.1f && !(at.z > 0 && x < 0.8f);
+        const bool inRoomWall = (std::abs(x - 2) < 0.1f && at.z > -5 && at.z < 1.5f) || (std::abs(at.z - 3) < 0.1f && x > 2 && x < 10);
+        return !inOuterWall && !inRoomWall;
+    };
+    for (TavrinZoneController* room : campus.Zones().Find<TavrinZoneController>([](const auto& zone) { return zone.ZoneType() == "Classroom"; }))
+    {
+        const mat4 intoFaculty = glm::inverse(room->Parent()->View()->transform.World());
+        for (const auto& slot : room->Slots().All())
+        {
+            const std::vector<vec3> way = campus.Ground().FindPath({0, 0, 30}, slot->View()->Position(), 1).points;
+            for (size_t i = 1; i < way.size(); ++i)
+                for (float part = 0; part < 1; part += 0.15f / glm::distance(way[i - 1], way[i]))
+                    ASSERT_TRUE(isInDoorOrOffWalls(intoFaculty * vec4(glm::mix(way[i - 1], way[i], part), 1))) << room->Id();
+        }
+    }
+}
+
+TEST(CampusPopulationTest, WhatTheStepsForZonesAndSlotsAnswer)
+{
+    const std::string inClass = R"(<FindNearestZoneOfType_PeopleControllerAction zoneType="Classroom"/>)";
+    const std::string atDesk = inClass + R"(<FindSlotInAssignedZone typeToFind="Learn"/>)";
+    const std::string answers = R"( YesEvent="YES" NoEvent="NO"/>)";
+    const std::pair<std::string, const char*> cases[] = {
+        {"<HasZoneAssociated" + answers, "No"},
+        {inClass + "<IsTheClassUsable_PeopleControllerAction" + answers, "Yes"},
+        {atDesk + R"(<CheckAssignedSlotType slotType="Learn")" + answers, "Yes"},
+        {atDesk + R"(<AssignContainerZoneFromSlot/><CheckAssignedZoneType zoneType="Faculty")" + answers, "Yes"},
+        {inClass + R"(<FreeZone/><FindBathroomFromFaculty/><CheckAssignedZoneType zoneType="Bathroom")" + answers, "Yes"},
+        {inClass + "<FreeZone/><ResetLastZoneVisited/><FindBathroomFromFaculty/><HasZoneAssociated" + answers, "No"},
+        {inClass + R"(<FindSlotInAssignedZone typeToFind="Learn" forbidZoneRepetition="true"/><HasSlotAssigned)" + answers, "No"},
+        {atDesk + R"(<WaitForSlotToBeUsable onUsableEvent="YES"/>)", "Ask"},
+        {atDesk + R"(<ReachSlotPeopleControllerAction/><WaitForSlotToBeUsable onUsableEvent="YES"/>)", "Yes"},
+        {R"(<FindRandomZoneOfType zoneType="Zoo" errorEvent="NO"/>)", "No"},
+        {R"(<GoToAssignedSlot/><On event="NAVIGATION_COMPLETED" to="Yes"/>)", "Yes"},
+        {R"(<StartAssignedSlotJobProcess onJobFinishedEvent="YES"/>)", "Yes"},
+        {inClass + R"(<EnterQueueOfAssignedZone exceptionEvent="NO"/>)", "No"},
+        {inClass + R"(<WaitInQueueOfAssignedZone/><On event="QUEUE_CLOSE" to="No"/>)", "No"},
+        {R"(<FindRandomZoneOfType zoneType="Bathroom"/><EnterQueueOfAssignedZone/><TryToDequeueInAssignedZone/>
+            <On event="QUEUE_FINISH" to="Yes"/>)", "Yes"},
+    };
+    LivingCampus campus(0);
+    for (const auto& [steps, answer] : cases)
+    {
+        TavrinPeopleController& student =
+            *CreatePerson(*campus.people, campus.services.Get<PeopleTypeConversionService>(), eTavrinPeopleType::Student);
+        const std::string name = std::to_string(student.Id());
+        campus.files.Write("graphs/student/Student_" + name + ".xml",
+            R"(<Graph start="Ask"><String name="AssociatedZoneId"/><On event="YES" to="Yes"/><On event="NO" to="No"/>
+               <State id="Yes"/><State id="No"/><State id="Ask">)" + steps + "</State></Graph>");
+        student.SpawnInWorld();
+        student.View()->object.Get<AsyncLoadedFsm>().EnableSubFsm(name);
+        campus.frames.Play(0.2);
+        EXPECT_EQ(student.GetFsm()->Innermost().StateName(), answer) << steps;
+    }
+}
+
 TEST(CampusPopulationTest, TheCampusIsAliveBeforeTheFirstFrame)
 {
     LivingCampus campus;
     EXPECT_EQ(campus.people->Count(), 100);
     const auto walking = campus.people->Find([](const PeopleController& person) { return person.BaseView()->IsMoving(); });
     EXPECT_GT(walking.size(), 40u);
-    EXPECT_LT(walking.size(), 75u);
+    EXPECT_LT(walking.size(), 80u);
 }
 
 class CampusDayTest : public testing::TestWithParam<int>

@@ -180,9 +180,12 @@ NavigationGraph::Junction NavigationGraph::Join(vec2 at) const
     for (const Edge& edge : _edges)
     {
         const vec2 away = at - edge.start;
+        const float aside = Cross(edge.direction, away);
+        if (aside * aside >= bestSquared && std::abs(aside) > edge.halfWidth + touching)
+            continue; // as most are
         const float along = glm::dot(away, edge.direction);
         const float onEdge = std::clamp(along, 0.f, edge.length);
-        const float aside = Cross(edge.direction, away), beyond = along - onEdge;
+        const float beyond = along - onEdge;
         const float squared = aside * aside + beyond * beyond;
         const bool isOnWay = std::max(std::abs(aside), std::abs(beyond)) <= edge.halfWidth + touching;
         if (isOnWay == best.isOnWay ? squared >= bestSquared : best.isOnWay)

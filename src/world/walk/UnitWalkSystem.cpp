@@ -17,7 +17,7 @@ const std::string cacheKey = "cache";
 constexpr size_t lookingPerFrame = 6;
 constexpr float slowSeconds = 0.4f;
 constexpr float slowPace = 0.45f;
-constexpr float shoulders = 0.9f; // metres that two need to walk side by side
+constexpr float shoulders = 1.1f; // metres that two need to walk side by side
 
 std::string KeyOf(std::string_view from, std::string_view to)
 {
