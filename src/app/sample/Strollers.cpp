@@ -35,7 +35,7 @@ class Strollers : public Component
             person.Add<Figure>().seed = _random->Integer(0, 100'000);
             const float along = Corners() * static_cast<float>(number) / static_cast<float>(_count);
             _strollers.push_back(
-                {&person, along, static_cast<float>(_random->Number(2.6, 3.2) * (number % 2 ? 1 : -1))});
+                {&person, along, number % 2 ? 3.0f : -3.0f});
         }
     }
 

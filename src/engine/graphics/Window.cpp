@@ -14,6 +14,12 @@
 #include <dlfcn.h>
 #include <link.h>
 
+/// The leak sanitizer asks for this. SDL talks to the desktop through a library that never frees its connection.
+extern "C" const char* __lsan_default_suppressions()
+{
+    return "leak:libdbus-1.so\n";
+}
+
 namespace Quendel
 {
 namespace
