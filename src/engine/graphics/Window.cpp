@@ -14,10 +14,15 @@
 #include <dlfcn.h>
 #include <link.h>
 
-/// The leak sanitizer asks for this. SDL talks to the desktop through a library that never frees its connection.
+/// The leak sanitizer asks for these two. SDL talks to the desktop through a library that never frees its connection.
 extern "C" const char* __lsan_default_suppressions()
 {
     return "leak:libdbus-1.so\n";
+}
+
+extern "C" const char* __lsan_default_options()
+{
+    return "print_suppressions=0";
 }
 
 namespace Quendel
