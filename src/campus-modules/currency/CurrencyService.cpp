@@ -3,6 +3,7 @@
 #include "engine/Container.h"
 #include "engine/Fields.h"
 #include "game-data/currency/GemsController.h"
+#include "server-client/UserModel.h"
 
 #include <algorithm>
 
@@ -20,13 +21,18 @@ std::string Tag(eCurrencyConcept reason)
 
 void CurrencyService::Inject(Container& container)
 {
-    container.Fill(_capacity, _gems);
+    container.Fill(_capacity, _gems, _user);
     _money = container.Create<CurrencyController>(MONEY_CURRENCY);
 }
 
 int CurrencyService::GemsAmount() const
 {
     return _gems->GetPremiumAmount();
+}
+
+int CurrencyService::TeacherTokensAmount() const
+{
+    return _user->GetResourceAmount("teachertoken");
 }
 
 void CurrencyService::AddMoney(double amount, const std::string& itemType, eCurrencyConcept reason)

@@ -8,6 +8,7 @@
 namespace Quendel
 {
 class GemsController;
+class UserModel;
 
 /// Why money moves.
 enum class eCurrencyConcept
@@ -48,6 +49,7 @@ public:
     double MoneyAmount() const { return _money->GetAmount(); }
     double MaxCurrency() const { return _capacity->CurrencyCapacity(); }
     int GemsAmount() const;
+    int TeacherTokensAmount() const;
 
     /// What doesn't fit into the vault is lost. Money that is above its capacity already stays.
     void AddMoney(double amount, const std::string& itemType, eCurrencyConcept reason);
@@ -62,6 +64,7 @@ private:
 
     ICurrencyCapacityProvider* _capacity = nullptr;
     GemsController* _gems = nullptr;
+    UserModel* _user = nullptr;
     std::unique_ptr<CurrencyController> _money;
 };
 } // namespace Quendel

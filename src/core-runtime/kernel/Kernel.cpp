@@ -114,9 +114,9 @@ Routine Kernel::ExitAndEnterScene(SceneModel* newScene, Ref<ILoadingScreen> load
     if (_previousScene)
         _previousScene->loadProgress = 0;
 
-    if (loadingScreen && !loadingScreen->IsVisible())
+    if (loadingScreen && !loadingScreen->IsCovering())
     {
-        loadingScreen->Show();
+        loadingScreen->Cover();
         while (loadingScreen && !_hasLoadingScreenFinishedShowing)
             co_await NextFrame();
     }
@@ -131,7 +131,7 @@ Routine Kernel::ExitAndEnterScene(SceneModel* newScene, Ref<ILoadingScreen> load
         co_await entered->EnterAndWait();
 
     if (loadingScreen)
-        loadingScreen->Hide();
+        loadingScreen->Uncover();
     _hasLoadingScreenFinishedShowing = false;
     newScene->loadProgress = 0;
     _changingMainScene = false;

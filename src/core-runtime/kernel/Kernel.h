@@ -14,9 +14,9 @@ class ILoadingScreen
 {
 public:
     virtual ~ILoadingScreen() = default;
-    virtual bool IsVisible() const = 0;
-    virtual void Show() = 0;
-    virtual void Hide() = 0;
+    virtual bool IsCovering() const = 0;
+    virtual void Cover() = 0;
+    virtual void Uncover() = 0;
     virtual void SetProgress(float progress) = 0;
 };
 

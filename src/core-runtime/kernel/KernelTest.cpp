@@ -62,9 +62,9 @@ constexpr auto gameScene = R"(<Scene>
 
 struct ToyCurtain : Component, ILoadingScreen
 {
-    bool IsVisible() const override { return visible; }
-    void Show() override { visible = true; }
-    void Hide() override { visible = false; }
+    bool IsCovering() const override { return visible; }
+    void Cover() override { visible = true; }
+    void Uncover() override { visible = false; }
     void SetProgress(float value) override { progress = value; }
 
     bool visible = false;

@@ -1,0 +1,41 @@
+#include "ui/UITools.h"
+
+#include "core-runtime/audio/Audio.h"
+#include "core-runtime/audio/Sounds.h"
+#include "engine/Frames.h"
+#include "engine/Localization.h"
+#include "engine/canvas/Theme.h"
+
+namespace Quendel::UI
+{
+Tween Sequence(Component& owner)
+{
+    return TweensOf(owner).Sequence(&owner);
+}
+
+Tweens& TweensOf(Component& component)
+{
+    return component.object.Services().Get<Tweens>();
+}
+
+double Now(Component& component)
+{
+    return component.object.Services().Get<Frames>().Seconds();
+}
+
+void PlaySound(Component& component, std::string_view name)
+{
+    component.object.Services().Get<SoundService>().PlaySound(name.empty() ? Sounds::Click : name);
+}
+
+std::string Translate(Component& component, std::string_view key)
+{
+    return component.object.Services().Get<Localization>().Get(key);
+}
+
+void DescribeColor(Component& component, Fields& fields, std::string_view key, Color& color)
+{
+    const Theme& theme = component.object.Services().Get<Theme>();
+    ParseAttribute(fields, key, [&](const std::string& text) { color = theme.ParseColor(text); });
+}
+} // namespace Quendel::UI

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Color.h"
+#include "engine/Tweens.h"
+#include "engine/canvas/RectTransform.h"
+
+/// What menus, buttons and widgets do all the time. Each asks for its service only when it is called, so that their
+/// templates can be made, and checked, without a running game.
+namespace Quendel::UI
+{
+/// An empty one that ends with the component.
+Tween Sequence(Component& owner);
+Tweens& TweensOf(Component& component);
+/// The seconds played so far.
+double Now(Component& component);
+/// An empty name is the usual click.
+void PlaySound(Component& component, std::string_view name);
+/// The text of this key in the sheet "UI".
+std::string Translate(Component& component, std::string_view key);
+
+/// For a Describe: a colour as the theme writes it.
+void DescribeColor(Component& component, Fields& fields, std::string_view key, Color& color);
+} // namespace Quendel::UI

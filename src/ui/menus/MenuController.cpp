@@ -1,0 +1,35 @@
+#include "ui/menus/MenuController.h"
+
+#include "ui/UITools.h"
+
+namespace Quendel
+{
+void MenuControllerBase::Initialize(Menu& menu, UISystem& system)
+{
+    _menu = &menu;
+    uiSystem = &system;
+    menu.Initialize();
+    InitializeInternal();
+}
+
+void MenuControllerBase::Dispose()
+{
+    UnSubscribeToEvents();
+    DisposeInternal();
+    _menu->Dispose();
+}
+
+Tween MenuControllerBase::ShowMenu()
+{
+    PreShow();
+    SubscribeToEvents();
+    return UI::Sequence(*_menu).Append(uiSystem->ShowMenu(*_menu)).AppendCallback([this] { PostShow(); });
+}
+
+Tween MenuControllerBase::HideMenu()
+{
+    PreHide();
+    UnSubscribeToEvents();
+    return UI::Sequence(*_menu).Append(uiSystem->HideMenu(*_menu)).AppendCallback([this] { PostHide(); });
+}
+} // namespace Quendel

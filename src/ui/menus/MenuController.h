@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/Service.h"
+#include "ui/menus/UISystem.h"
+
+namespace Quendel
+{
+/// What all controllers of menus share. Derive from MenuController.
+class MenuControllerBase : public Service, public Subscriber
+{
+public:
+    /// The UI system does this for each of its menus.
+    void Initialize(Menu& menu, UISystem& system);
+    void Dispose();
+
+    /// The controller is subscribed from the one to the other. To go on when the menu has closed:
+    /// `HideMenu().OnComplete(…)`.
+    Tween ShowMenu();
+    Tween HideMenu();
+
+protected:
+    virtual void InitializeInternal() {}
+    virtual void DisposeInternal() {}
+    // These also run when the UI system refuses the call. The close button and the back key run neither hide hook.
+    virtual void PreShow() {}
+    virtual void PostShow() {}
+    virtual void PreHide() {}
+    virtual void PostHide() {}
+
+    Ref<UISystem> uiSystem;
+
+private:
+    template <class T>
+    friend class MenuController;
+
+    Ref<Menu> _menu;
+};
+
+/// The service behind a screen: it holds what the screen needs of the game, decides what the player's actions do, and
+/// opens and closes it. Others ask the container for it. src/ui/README.md shows a whole screen.
+template <class T>
+class MenuController : public MenuControllerBase
+{
+public:
+    T& View() const { return static_cast<T&>(*_menu); }
+};
+} // namespace Quendel

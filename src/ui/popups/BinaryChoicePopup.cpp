@@ -1,0 +1,38 @@
+#include "ui/popups/BinaryChoicePopup.h"
+
+#include "engine/canvas/Text.h"
+
+namespace Quendel
+{
+const Registered<BinaryChoicePopup> binaryChoicePopup;
+
+void BinaryChoicePopup::Describe(Fields& fields)
+{
+    TavrinMenu::Describe(fields);
+    fields("titleLabel", _titleLabel)("messageLabel", _messageLabel)("buttonLabel", _buttonLabel);
+    fields("confirmButton", _confirmButton)("cancelButton", _cancelButton)("warningIcon", _warningIcon);
+}
+
+void BinaryChoicePopup::SubscribeToEventsInternal()
+{
+    Listen(_confirmButton->onClick, &Controller(), &BinaryChoicePopupController::OnConfirmButtonClicked);
+    Listen(_cancelButton->onClick, &Controller(), &BinaryChoicePopupController::OnCancelButtonClicked);
+}
+
+void BinaryChoicePopup::SetData(const BinaryChoice& choice)
+{
+    _titleLabel->SetText(choice.title);
+    _titleLabel->object.SetActive(!choice.title.empty());
+    _messageLabel->SetText(choice.message);
+    _buttonLabel->SetText(choice.buttonText);
+    _confirmButton->SetStyle(choice.buttonStyle);
+    _warningIcon->SetActive(choice.showWarningIcon);
+}
+
+Tween BinaryChoicePopupController::Show(BinaryChoice choice)
+{
+    _choice = std::move(choice);
+    View().SetData(_choice);
+    return ShowMenu();
+}
+} // namespace Quendel

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "ui/shell/TavrinMenu.h"
+
+namespace Quendel
+{
+class BinaryChoicePopupController;
+class Text;
+
+struct BinaryChoice
+{
+    std::string title; // may be empty
+    std::string message;
+    std::string buttonText;
+    /// Each is called when the popup has closed. The back key and a tap outside call neither.
+    std::function<void()> onConfirm;
+    std::function<void()> onCancel;
+    bool showWarningIcon = true;
+    std::string buttonStyle = "primary";
+};
+
+/// A question with one button that confirms, and a cross that cancels.
+class BinaryChoicePopup : public MenuView<BinaryChoicePopupController>
+{
+public:
+    void SetData(const BinaryChoice& choice);
+
+private:
+    void Describe(Fields& fields) override;
+    void SubscribeToEventsInternal() override;
+
+    Ref<Text> _titleLabel;
+    Ref<Text> _messageLabel;
+    Ref<Text> _buttonLabel;
+    Ref<TavrinButton> _confirmButton;
+    Ref<Button> _cancelButton;
+    Ref<GameObject> _warningIcon;
+};
+
+class BinaryChoicePopupController : public MenuController<BinaryChoicePopup>
+{
+public:
+    Tween Show(BinaryChoice choice);
+
+    void OnConfirmButtonClicked() { HideMenu().OnComplete(_choice.onConfirm); }
+    void OnCancelButtonClicked() { HideMenu().OnComplete(_choice.onCancel); }
+
+private:
+    BinaryChoice _choice;
+};
+} // namespace Quendel

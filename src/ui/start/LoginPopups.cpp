@@ -1,0 +1,65 @@
+#include "ui/start/LoginPopups.h"
+
+#include "core-runtime/kernel/KernelSettings.h"
+#include "engine/Localization.h"
+#include "engine/Settings.h"
+#include "engine/canvas/Text.h"
+#include "engine/network/Device.h"
+#include "server-client/ErrorCodes.h"
+#include "ui/UIAnimations.h"
+#include "ui/UITools.h"
+#include "ui/buttons/ButtonBase.h"
+
+namespace Quendel
+{
+using namespace UIAnimations;
+
+const Registered<LoginErrorPopup> loginErrorPopup;
+const Registered<NewVersionPopup> newVersionPopup;
+
+void LoginPopup::Describe(Fields& fields)
+{
+    Menu::Describe(fields);
+    fields("contentArea", _contentArea);
+}
+
+Tween LoginPopup::ShowInternal()
+{
+    _canvasGroup.alpha = 0;
+    return UI::Sequence(*this).Append(FadeIn(_canvasGroup)).Join(BouncyScaleIn(*_contentArea));
+}
+
+Tween LoginPopup::HideInternal()
+{
+    return UI::Sequence(*this).Append(FadeOut(_canvasGroup)).Join(BouncyScaleOut(*_contentArea));
+}
+
+void LoginErrorPopup::Describe(Fields& fields)
+{
+    LoginPopup::Describe(fields);
+    fields("errorMessageLabel", _errorMessageLabel)("errorCodeLabel", _errorCodeLabel);
+}
+
+void LoginErrorPopup::SetData(int errorCode)
+{
+    _errorMessageLabel->SetLabel(errorCode == ErrorCodes::ProxyError ? "UI_PROXY_ERROR" : "UI_LOGIN_ERROR_MESSAGE");
+    _errorCodeLabel->SetText(FormatText(UI::Translate(*this, "UI_LOGIN_ERROR_FORMAT"), errorCode));
+}
+
+void NewVersionPopup::Describe(Fields& fields)
+{
+    LoginPopup::Describe(fields);
+    fields("downloadButton", _downloadButton);
+}
+
+void NewVersionPopup::SubscribeToEventsInternal()
+{
+    Listen(_downloadButton->onClick, this, &NewVersionPopup::OnDownloadButtonClicked);
+}
+
+void NewVersionPopup::OnDownloadButtonClicked()
+{
+    Container& services = object.Services();
+    services.Get<Device>().OpenUrl(services.Get<Settings>().Get<GameSettings>().URL_GOOGLE_PLAY);
+}
+} // namespace Quendel

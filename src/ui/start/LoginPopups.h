@@ -1,0 +1,45 @@
+#pragma once
+
+#include "ui/menus/Menu.h"
+
+namespace Quendel
+{
+class ButtonBase;
+class Text;
+
+/// A popup of the start scene, outside the menu stack: its owner shows it and gives it the focus. It stays up.
+class LoginPopup : public Menu
+{
+protected:
+    void Describe(Fields& fields) override;
+
+private:
+    Tween ShowInternal() override;
+    Tween HideInternal() override;
+
+    Ref<CanvasGroup> _contentArea;
+};
+
+/// Says why the game can't log in, and what to do.
+class LoginErrorPopup : public LoginPopup
+{
+public:
+    void SetData(int errorCode);
+
+private:
+    void Describe(Fields& fields) override;
+
+    Ref<Text> _errorMessageLabel;
+    Ref<Text> _errorCodeLabel;
+};
+
+/// The server wants a newer game. Its button opens the game's page in the store.
+class NewVersionPopup : public LoginPopup
+{
+    void Describe(Fields& fields) override;
+    void SubscribeToEventsInternal() override;
+    void OnDownloadButtonClicked();
+
+    Ref<ButtonBase> _downloadButton;
+};
+} // namespace Quendel
