@@ -37,8 +37,8 @@ build() {
         cmake -S "$root" -B "$folder" -G Ninja -DSANITIZE=$sanitize -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >/dev/null ||
             stop "CMake could not prepare the build; its reason stands above."
     fi
-    ninja -C "$folder" -j "${JOBS:-$(nproc)}" "$@" >"$folder/last-build.log" 2>&1 || {
-        grep -v -e '^\[[0-9]*/[0-9]*\]' -e '^ccache ' -e '^: && ' "$folder/last-build.log" >&2
+    ninja -C "$folder" -k 5 -j "${JOBS:-$(nproc)}" "$@" >"$folder/last-build.log" 2>&1 || {
+        grep -v -e '^-- ' -e '^ninja: ' -e '^\[[0-9]*/[0-9]*\]' -e '^ccache ' -e '^: && ' "$folder/last-build.log" >&2
         stop "the build failed; the reason stands above."
     }
 }

@@ -1,19 +1,40 @@
-#include "app/Options.h"
+#include "app/Application.h"
+#include "campus-game/game-system/GameSystem.h"
+#include "core-runtime/kernel/KernelSettings.h"
 #include "engine/Engine.h"
 #include "engine/Log.h"
 #include "engine/canvas/ScreenCheck.h"
 #include "engine/graphics/Display.h"
 
+#include <chrono>
+#include <csignal>
 #include <iostream>
+#include <random>
 
 using namespace Quendel;
 
 namespace
 {
-/// Views find the services of that scene.
-int ReportOnScreens(Scene& scene, const std::string& folder)
+volatile std::sig_atomic_t interrupted = 0;
+
+/// Ctrl-C and a shutdown then quit as closing the window does, and so they save. A second one ends the game at once.
+void QuitWhenInterrupted(Engine& engine)
 {
-    const ScreenReport report = CheckScreens(scene, folder);
+    for (const int number : {SIGINT, SIGTERM})
+        std::signal(number, [](int received) {
+            interrupted = 1;
+            std::signal(received, SIG_DFL);
+        });
+    engine.frames.On(Frames::Window, &engine.scenes, [&engine](float) {
+        if (interrupted)
+            engine.frames.Quit();
+    });
+}
+
+int ReportOnScreens(Application& application, const std::string& folder)
+{
+    application.PlayUntilPlayable();
+    const ScreenReport report = CheckScreens(application.Game()->object, folder);
     for (const std::string& problem : report.problems)
         std::cout << problem << '\n';
     std::cout << report.templates << " templates checked (" << report.onlyThroughUsers.size()
@@ -24,23 +45,30 @@ int ReportOnScreens(Scene& scene, const std::string& folder)
 
 int Play(const Options& options)
 {
+    const auto start = std::chrono::steady_clock::now();
+    const bool headless = options.headless || !options.checkScreens.empty();
     Files files(ContentFolder(), options.data.empty() ? DesktopDataFolder() : options.data);
     RealClock realClock;
     FastClock fastClock;
-    Engine engine(options.headless ? static_cast<Clock&>(fastClock) : realClock, files, options.seed.value_or(1));
-    if (!options.checkScreens.empty())
-        return ReportOnScreens(engine.scenes.Root(), options.checkScreens);
-    Display& display = engine.services.Get<Display>();
-    if (!options.headless)
-        display.OpenWindow("Campus");
+    Engine engine(headless ? static_cast<Clock&>(fastClock) : realClock, files,
+        options.seed.value_or(headless ? 1 : std::random_device()()));
+    QuitWhenInterrupted(engine);
 
-    engine.scenes.Load(options.scene.empty() ? "Boot" : options.scene);
-    engine.frames.On(Frames::End, &engine.scenes, [&](float) {
-        if (options.seconds && engine.frames.Seconds() >= *options.seconds)
-            engine.frames.Quit();
-    });
+    Display& display = engine.services.Get<Display>();
+    if (!headless && !display.OpenWindow(engine.settings.Get<GameSettings>().APP_NAME))
+        LogWarning("The game goes on unseen; Ctrl-C saves and ends it.");
+
+    Application application(engine, options);
+    if (!options.checkScreens.empty())
+        return ReportOnScreens(application, options.checkScreens);
     engine.frames.Run();
-    return options.screenshot.empty() || display.Screenshot(options.screenshot) ? 0 : 1;
+
+    const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
+    if (!options.screenshot.empty() && !display.Screenshot(options.screenshot))
+        return 1;
+    if (headless)
+        std::cout << application.Summary(taken.count()) << std::endl;
+    return 0;
 }
 } // namespace
 

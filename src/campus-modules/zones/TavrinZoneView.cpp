@@ -2,6 +2,7 @@
 
 #include "engine/GameObject.h"
 #include "engine/Log.h"
+#include "engine/look/Effects.h"
 #include "engine/look/ModelRenderer.h"
 #include "engine/physics/Physics.h"
 #include "world/graphs/Fsm.h"
@@ -27,7 +28,8 @@ void PutAt(TavrinSlotView& slot, const ShapePlace& place)
     if (const auto kind = std::ranges::find(kinds, place.kind); kind != kinds.end())
         slot.type = static_cast<eSlotType>(kind - kinds.begin());
     else
-        LogError("The shape of " + slot.object.Path() + " has a place of the kind \"" + place.kind + "\", which is no eSlotType.");
+        LogError("The shape of " + slot.object.Path() + " has a place of the kind \"" + place.kind +
+            "\", which is no eSlotType.");
     slot.animationName = place.animation;
     slot.transform.SetPosition(place.at);
     slot.transform.SetRotation(glm::angleAxis(glm::radians(place.turn), vec3(0, 1, 0)));
@@ -183,6 +185,13 @@ void TavrinZoneView::InitializeFSM()
     _fsm->SetString("ZoneId", Id());
     _fsm->Enable();
     _fsm->SendEvent("INITIALIZE");
+}
+
+void TavrinZoneView::PlayBuildingFinishedEffect()
+{
+    if (!_buildingFinishedEffect)
+        _buildingFinishedEffect = &object.Make<Particles>("BuildingFinishedEffect");
+    _buildingFinishedEffect->Play();
 }
 
 void TavrinZoneView::SetBroken(bool broken)

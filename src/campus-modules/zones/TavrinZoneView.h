@@ -6,6 +6,7 @@
 namespace Quendel
 {
 class BoxCollider;
+class Particles;
 class QueueView;
 class Shapes;
 
@@ -51,6 +52,7 @@ public:
     void Show() override;
     void Hide() override;
     void SetBroken(bool broken);
+    void PlayBuildingFinishedEffect();
 
     void OnUseStarted() override { OnStartUsing(); }
     void OnUseFinished() override { OnFinishUsing(); }
@@ -76,6 +78,7 @@ private:
     Ref<GameObject> _entryPoint;
     Ref<QueueView> _queueView;
     Ref<GameObject> _buildIndicatorPivot;
+    Ref<Particles> _buildingFinishedEffect; // made when it is first needed
 
     Shapes* _shapes = nullptr;
     Ref<BoxCollider> _collider;

@@ -1,0 +1,87 @@
+#include "app/Application.h"
+
+#include "campus-game/game-system/GameSystem.h"
+#include "campus-modules/currency/CurrencyService.h"
+#include "core-runtime/kernel/Kernel.h"
+#include "core-runtime/time/TimeService.h"
+#include "engine/Engine.h"
+#include "engine/Json.h"
+#include "server-client/CoreServerSettings.h"
+#include "world/people/PeopleSystem.h"
+#include "world/zones/ZonesSystem.h"
+
+#include <cmath>
+
+namespace Quendel
+{
+namespace
+{
+/// Of play. Waiting for the server doesn't count without a window.
+constexpr double longestStartUp = 60;
+
+void DescribeCampus(Container& services, JsonValue& summary)
+{
+    const auto isBuilt = [](const ZoneController& zone) { return zone.IsBuilt(); };
+    summary["people"] = static_cast<int>(services.Get<PeopleSystem>().Count());
+    summary["zones"] = static_cast<int>(services.Get<ZonesSystem>().Find<ZoneController>(isBuilt).size());
+    summary["money"] = services.Get<CurrencyService>().MoneyAmount();
+    summary["gameTime"] = services.Get<TimeService>().GameTime();
+}
+} // namespace
+
+Application::Application(Engine& engine, Options options) : _engine(engine), _options(std::move(options))
+{
+    if (!_options.server.empty())
+        engine.settings.Get<CoreServerSettings>().UseServer(_options.server);
+    engine.scenes.Load(_options.scene.empty() ? "Boot" : _options.scene);
+    engine.frames.On(Frames::End, this, [this](float seconds) { StopIfDone(seconds); });
+}
+
+GameSystem* Application::Game()
+{
+    if (!_game && _options.scene.empty())
+        _game = _engine.scenes.Root().FindBelow<GameSystem>();
+    return _game;
+}
+
+bool Application::IsPlayable()
+{
+    return Game() && _game->IsPlaying() && !_game->object.Services().Get<Kernel>().ChangingMainScene();
+}
+
+bool Application::IsStuck()
+{
+    return _options.scene.empty() && _campusSeconds == 0 && _engine.frames.Seconds() > longestStartUp;
+}
+
+void Application::PlayUntilPlayable()
+{
+    for (const double end = _engine.frames.Seconds() + longestStartUp; !IsPlayable(); _engine.frames.RunOne())
+        if (_engine.frames.Seconds() > end)
+            throw std::runtime_error("the game did not start; --verbose shows how far it got");
+}
+
+void Application::StopIfDone(float seconds)
+{
+    if (_options.seconds && _engine.frames.Seconds() >= *_options.seconds)
+        _engine.frames.Quit();
+    if (!_options.gameHours)
+        return;
+
+    if (!_options.scene.empty() || (Game() && _game->IsPlaying()))
+        _campusSeconds += seconds;
+    const int secondsAnHour = _engine.settings.Get<TimeSettings>().realSecondsForGameHour;
+    if (_campusSeconds > *_options.gameHours * secondsAnHour || IsStuck())
+        _engine.frames.Quit();
+}
+
+std::string Application::Summary(double secondsTaken)
+{
+    JsonValue summary;
+    if (Game() && _game->IsInitialized())
+        DescribeCampus(_game->object.Services(), summary);
+    summary["frames"] = _engine.frames.Count();
+    summary["seconds"] = std::round(secondsTaken * 1000) / 1000;
+    return summary.Dump();
+}
+} // namespace Quendel

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "app/Options.h"
+#include "engine/Ref.h"
+
+namespace Quendel
+{
+struct Engine;
+class GameSystem;
+
+/// The whole game on an engine, whoever drives it: the window, a run without one, or a test.
+class Application : public Referable
+{
+public:
+    /// Loads the first scene, and quits the engine's frames when the options say so.
+    Application(Engine& engine, Options options);
+
+    /// The campus is there, its time runs, and the start-up has nothing left to do.
+    bool IsPlayable();
+    /// Plays until then. Throws if the start-up stands still.
+    void PlayUntilPlayable();
+    /// None until the game's scene is loaded. Its object knows all services.
+    GameSystem* Game();
+
+    /// One line of JSON.
+    std::string Summary(double secondsTaken);
+
+private:
+    void StopIfDone(float seconds);
+    bool IsStuck();
+
+    Engine& _engine;
+    Options _options;
+    Ref<GameSystem> _game;
+    double _campusSeconds = 0; // for which its clock has run
+};
+} // namespace Quendel

@@ -1,0 +1,212 @@
+// The way from the splash screen to the first playable frame, and back. scenes/Game.xml and Boot.xml give the order.
+
+#include "campus-game/game-system/GameSystem.h"
+#include "campus-modules/save/GamePersistentModel.h"
+#include "campus-simulation/people/CampusPopulation.h"
+#include "core-runtime/audio/Audio.h"
+#include "core-runtime/bus/MessageBus.h"
+#include "core-runtime/tasks/Task.h"
+#include "core-runtime/utilities/SceneFinder.h"
+#include "engine/Scenes.h"
+#include "screens/splash/SplashScreen.h"
+#include "screens/splash/SplashTasks.h"
+#include "server-client/ErrorCodes.h"
+#include "services/login/LoginEvents.h"
+#include "ui/UITools.h"
+#include "ui/shell/TavrinUISystem.h"
+#include "world/away/Away.h"
+#include "world/city/CitySystem.h"
+#include "world/zones/ZonesSystem.h"
+
+#include <algorithm>
+
+namespace Quendel
+{
+namespace
+{
+/// The campus's popups come with a sound, and it has none for a server under maintenance.
+class TaskTavrinRefreshSplashScreen : public TaskRefreshSplashScreen
+{
+    void ForceUpdate() override
+    {
+        TaskRefreshSplashScreen::ForceUpdate();
+        UI::PlaySound(*this, "popup_appear");
+    }
+    void ShowLoginError(int errorCode) override
+    {
+        if (errorCode == ErrorCodes::ServerUnderMaintenance)
+            return;
+        TaskRefreshSplashScreen::ShowLoginError(errorCode);
+        UI::PlaySound(*this, "popup_appear");
+    }
+};
+
+class TaskLoadVolumeData : public Task
+{
+    void Inject(Container& container) override { container.Fill(_sound, _music); }
+    void DoStart() override
+    {
+        _sound->SetVolume(_sound->SavedVolume());
+        _music->SetVolume(_music->SavedVolume());
+        Complete();
+    }
+
+    SoundService* _sound = nullptr;
+    MusicService* _music = nullptr;
+};
+
+/// However the load ends, the save service then holds the best there is, and the campus is restored from that.
+class TaskLoadGame : public Task, public ISaveDataEventListener
+{
+    void Inject(Container& container) override { container.Fill(_save, _bus); }
+    void DoStart() override
+    {
+        _save->Initialize();
+        _save->Load(this);
+    }
+    void OnSaveDataLoadFinished(GamePersistentModelBase&) override { Complete(); }
+    void OnSaveDataLoadFailed() override
+    {
+        // A new campus would only hide the player's own, which is on a server that doesn't answer.
+        if (_save->IsRemoteSaveAwaited())
+            _bus->Notify(LoginErrorEvent{.errorCode = ErrorCodes::ConnectionError});
+        else
+            Complete();
+    }
+
+    SaveService* _save = nullptr;
+    MessageBusController* _bus = nullptr;
+};
+
+class TaskLoadCurrentCity : public Task
+{
+    void Inject(Container& container) override { container.Fill(_game, _cities, _save); }
+    void DoStart() override { Run(LoadCity()); }
+
+    Routine LoadCity()
+    {
+        _game->InitializeForLoading();
+        const int level = _save->GetPersistentModel<GamePersistentModel>()->currentCityLevel;
+        co_await _cities->LoadCity(level, &_game->object);
+        if (_cities->CurrentLoadedCity())
+            Complete();
+    }
+
+    GameSystem* _game = nullptr;
+    CitySystem* _cities = nullptr;
+    SaveService* _save = nullptr;
+};
+
+class TaskSimulateOffline : public Task
+{
+    void Inject(Container& container) override { container.Fill(_awayTime, _away, _zones); }
+    void DoStart() override
+    {
+        if (_awayTime->CalculateTimeAwayStartTime() != 0)
+            _zones->Tick(static_cast<float>(std::max<int64_t>(_away->CalculateLimitedTimeAway(), 0)));
+        Complete();
+    }
+
+    IAwayTimeService* _awayTime = nullptr;
+    AwayService* _away = nullptr;
+    ZonesSystem* _zones = nullptr;
+};
+
+class TaskPlacePeople : public Task
+{
+    void Inject(Container& container) override { container.Fill(_population); }
+    void DoStart() override
+    {
+        _population->Populate();
+        Complete();
+    }
+
+    CampusPopulation* _population = nullptr;
+};
+
+class TaskUnloadStartScene : public Task
+{
+    void Describe(Fields& fields) override
+    {
+        Task::Describe(fields);
+        fields("sceneName", _sceneName);
+    }
+    void Inject(Container& container) override { container.Fill(_scenes); }
+    void DoStart() override { Run(Unload()); }
+
+    Routine Unload()
+    {
+        if (const Ref<Scene> scene = FindScene(_scenes->Root(), _sceneName))
+        {
+            co_await Seconds(0.1); // the campus's first pictures take longest, and are made behind the splash screen
+            if (auto* splashScreen = scene->FindBelow<SplashScreen>())
+                for (const Tween hiding = splashScreen->Hide(); hiding;)
+                    co_await NextFrame();
+            scene->Destroy();
+        }
+        Complete();
+    }
+
+    Scenes* _scenes = nullptr;
+    std::string _sceneName;
+};
+
+class TaskShowMainMenu : public Task
+{
+    void Inject(Container& container) override { container.Fill(_ui); }
+    void DoStart() override
+    {
+        _ui->ShowMainMenu(ForThisStart([this] { Complete(); }));
+    }
+
+    TavrinUISystem* _ui = nullptr;
+};
+
+/// Tells the game system something, if there is one: a restart may come before its scene is loaded.
+class GameSystemTask : public Task
+{
+    virtual void Tell(GameSystem& game) = 0;
+
+    void Inject(Container& container) override { container.Fill(_scenes); }
+    void DoStart() override
+    {
+        if (auto* game = _scenes->Root().FindBelow<GameSystem>())
+            Tell(*game);
+        Complete();
+    }
+
+    Scenes* _scenes = nullptr;
+};
+
+class TaskInitializeGame : public GameSystemTask
+{
+    void Tell(GameSystem& game) override { game.Initialize(); }
+};
+
+class TaskStartGame : public GameSystemTask
+{
+    void Tell(GameSystem& game) override { game.StartGame(); }
+};
+
+class TaskCleanGame : public GameSystemTask
+{
+    void Tell(GameSystem& game) override
+    {
+        game.Pause();
+        game.Dispose();
+    }
+};
+
+const Registered<TaskTavrinRefreshSplashScreen> taskTavrinRefreshSplashScreen;
+const Registered<TaskLoadVolumeData> taskLoadVolumeData;
+const Registered<TaskLoadGame> taskLoadGame;
+const Registered<TaskLoadCurrentCity> taskLoadCurrentCity;
+const Registered<TaskInitializeGame> taskInitializeGame;
+const Registered<TaskSimulateOffline> taskSimulateOffline;
+const Registered<TaskPlacePeople> taskPlacePeople;
+const Registered<TaskStartGame> taskStartGame;
+const Registered<TaskUnloadStartScene> taskUnloadStartScene;
+const Registered<TaskShowMainMenu> taskShowMainMenu;
+const Registered<TaskCleanGame> taskCleanGame;
+} // namespace
+} // namespace Quendel

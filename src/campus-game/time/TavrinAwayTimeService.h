@@ -1,0 +1,26 @@
+#pragma once
+
+#include "world/away/Away.h"
+
+namespace Quendel
+{
+class SaveService;
+class TimeService;
+
+/// The player has been away since the last save, and all of that time counts.
+class TavrinAwayTimeService : public Service, public IAwayTimeService
+{
+public:
+    int64_t GetCurrentTime() const override;
+    /// 0 in a game that was never saved.
+    int64_t CalculateTimeAwayStartTime() const override;
+    int64_t CalculateTimeAwayLimit() const override { return INT32_MAX; }
+    bool HasUnlimitedTime() const override { return true; }
+
+private:
+    void Inject(Container& container) override;
+
+    SaveService* _save = nullptr;
+    TimeService* _time = nullptr;
+};
+} // namespace Quendel

@@ -1,0 +1,36 @@
+#include "campus-game/zones/ZoneSelectService.h"
+
+#include "campus-modules/zones/TavrinZoneController.h"
+#include "game-data/save/SaveService.h"
+#include "ui/shell/TavrinUISystem.h"
+
+namespace Quendel
+{
+void ZoneSelectService::Inject(Container& container)
+{
+    container.Fill(_save);
+    container.Get<TavrinUISystem>().onMenuClosed.Call(this, [this, &ui = container.Get<TavrinUISystem>()](Menu*) {
+        if (!ui.TopMostMenu())
+            Deselect();
+    });
+}
+
+void ZoneSelectService::Select(TavrinZoneController& zone)
+{
+    _edificeSelected = &zone;
+    zone.SetSelected(true);
+}
+
+void ZoneSelectService::Deselect()
+{
+    if (!_edificeSelected)
+        return;
+    std::exchange(_edificeSelected, nullptr)->SetSelected(false);
+    _save->Save();
+}
+
+bool ZoneSelectService::IsEdificeSelected() const
+{
+    return _edificeSelected != nullptr;
+}
+} // namespace Quendel
