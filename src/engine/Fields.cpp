@@ -17,7 +17,7 @@ void Fields::Value(int32_t& value)
     Value(wide);
     if (!std::in_range<int32_t>(wide))
         Fail("is too large");
-    if (IsReading()) // what is written may be a constant
+    if (IsReading())
         value = static_cast<int32_t>(wide);
 }
 

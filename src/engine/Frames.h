@@ -25,6 +25,7 @@ public:
         Tweens,
         Layout,
         Drawing,
+        LateRoutines, // those that wait for EndOfFrame
         End,
     };
 
@@ -70,7 +71,7 @@ private:
     struct OwnedRoutine;
 
     void Take(Step step);
-    void ContinueRoutines();
+    void ContinueRoutines(Step step);
 
     Clock& _clock;
     std::list<Action> _actions[End + 1]; // a list: an action may add others

@@ -58,6 +58,24 @@ TEST(JsonTest, WhatIsReadIsWrittenAgainInTheSameOrder)
     EXPECT_EQ(ToJson(party), text);
 }
 
+TEST(JsonTest, AConstantInMemoryThatIsReadOnlyCanBeWritten)
+{
+    enum Table
+    {
+        Window = 3,
+    };
+    struct Order
+    {
+        Meal meal = Meal::Cake;
+        Table table = Window;
+        Color napkin{1, 1, 1, 1};
+
+        void Describe(Fields& fields) { fields("meal", meal)("table", table)("napkin", napkin); }
+    };
+    static constexpr Order order;
+    EXPECT_TRUE(ToJson(order).starts_with(R"({"meal":"cake","table":3,"napkin":"#FFFFFF)"));
+}
+
 TEST(JsonTest, FillingKeepsWhatIsNotMentionedAndTellsWatchers)
 {
     Party party;

@@ -30,6 +30,7 @@ void UnixDateTime::Describe(Fields& fields)
     fields.Visit(json);
     if (!json.If<int64_t>())
         fields.Fail("Unexpected token parsing date. Expected Integer, got " + TokenKind(json) + ".");
-    seconds = *json.If<int64_t>();
+    if (fields.IsReading())
+        seconds = *json.If<int64_t>();
 }
 } // namespace Quendel
