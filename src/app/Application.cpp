@@ -18,6 +18,7 @@ namespace
 {
 /// Of play. Waiting for the server doesn't count without a window.
 constexpr double longestStartUp = 60;
+constexpr auto didNotStart = "the game did not start; --verbose shows how far it got";
 
 void DescribeCampus(Container& services, JsonValue& summary)
 {
@@ -49,16 +50,23 @@ bool Application::IsPlayable()
     return Game() && _game->IsPlaying() && !_game->object.Services().Get<Kernel>().ChangingMainScene();
 }
 
-bool Application::IsStuck()
+void Application::Run()
 {
-    return _options.scene.empty() && _campusSeconds == 0 && _engine.frames.Seconds() > longestStartUp;
+    _engine.frames.Run();
+    if (IsStuck())
+        throw std::runtime_error(didNotStart);
+}
+
+bool Application::IsStuck() const
+{
+    return _options.headless && _options.gameHours && _campusSeconds == 0 && _engine.frames.Seconds() > longestStartUp;
 }
 
 void Application::PlayUntilPlayable()
 {
     for (const double end = _engine.frames.Seconds() + longestStartUp; !IsPlayable(); _engine.frames.RunOne())
         if (_engine.frames.Seconds() > end)
-            throw std::runtime_error("the game did not start; --verbose shows how far it got");
+            throw std::runtime_error(didNotStart);
 }
 
 void Application::StopIfDone(float seconds)

@@ -15,6 +15,9 @@ public:
     /// Loads the first scene, and quits the engine's frames when the options say so.
     Application(Engine& engine, Options options);
 
+    /// Until it is quit. Throws if game hours were asked for, without a window, that never begin.
+    void Run();
+
     /// The campus is there, its time runs, and the start-up has nothing left to do.
     bool IsPlayable();
     /// Plays until then. Throws if the start-up stands still.
@@ -27,7 +30,7 @@ public:
 
 private:
     void StopIfDone(float seconds);
-    bool IsStuck();
+    bool IsStuck() const;
 
     Engine& _engine;
     Options _options;

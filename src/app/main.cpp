@@ -61,7 +61,7 @@ int Play(const Options& options)
     Application application(engine, options);
     if (!options.checkScreens.empty())
         return ReportOnScreens(application, options.checkScreens);
-    engine.frames.Run();
+    application.Run();
 
     const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
     if (!options.screenshot.empty() && !display.Screenshot(options.screenshot))

@@ -1,62 +1,23 @@
 #include "engine/TestEngine.h"
+#include "engine/TestProgram.h"
 #include "game-server/TestClient.h"
 
 #include <atomic>
-#include <csignal>
-#include <filesystem>
-
-#include <spawn.h>
-#include <sys/wait.h>
 
 namespace Quendel
 {
 namespace
 {
 /// The server as a process of its own, with the game's real content.
-class ServerProgram
+struct ServerProgram : TestProgram
 {
-public:
-    explicit ServerProgram(std::string data)
+    explicit ServerProgram(const std::string& data) : TestProgram({"campus-server", "--data", data})
     {
-        std::string program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("campus-server");
-        std::string option = "--data";
-        char* const words[] = {program.data(), option.data(), data.data(), nullptr};
-        int output[2] = {};
-        EXPECT_EQ(pipe(output), 0);
-        posix_spawn_file_actions_t actions;
-        posix_spawn_file_actions_init(&actions);
-        posix_spawn_file_actions_adddup2(&actions, output[1], STDOUT_FILENO);
-        const int error = posix_spawn(&_process, program.c_str(), &actions, nullptr, words, environ);
-        posix_spawn_file_actions_destroy(&actions);
-        close(output[1]);
-
-        char url[64] = {};
-        const bool hasSpoken = error == 0 && read(output[0], url, sizeof url - 1) > 0;
-        close(output[0]);
-        if (!hasSpoken || sscanf(url, "http://127.0.0.1:%d/", &port) != 1)
-            throw std::runtime_error(program + " did not start");
-    }
-    ServerProgram(const ServerProgram&) = delete;
-
-    ~ServerProgram()
-    {
-        if (_process > 0)
-            End(SIGKILL);
-    }
-
-    /// Returns its wait status.
-    int End(int signal)
-    {
-        int status = -1;
-        kill(_process, signal);
-        waitpid(std::exchange(_process, 0), &status, 0);
-        return status;
+        if (sscanf(ReadLine().c_str(), "http://127.0.0.1:%d/", &port) != 1)
+            throw std::runtime_error("campus-server did not start");
     }
 
     int port = 0;
-
-private:
-    pid_t _process = 0;
 };
 
 /// Buys one pack after another, and sends again what got no reply.

@@ -1,0 +1,221 @@
+// The way of a player: start, build, leave, come back.
+
+#include "TestGame.h"
+
+#include "engine/Json.h"
+#include "engine/canvas/Slider.h"
+#include "engine/graphics/Display.h"
+#include "engine/look/Figure.h"
+#include "game-data/save/LocalSave.h"
+
+namespace Quendel
+{
+namespace
+{
+constexpr auto mathematics = "T_FACULTY_MATHEMATICS"; // at level 3; the next costs 88,000 and takes 7 minutes
+
+struct FirstCampusTest : testing::Test
+{
+    /// A new player starts the next level of mathematics, watches for so long, and closes the window.
+    double BuildAndLeave(double seconds)
+    {
+        TestGame game(profile);
+        game.clock.frame = 0.1;
+        game.Start();
+        game.TapBuilding(mathematics);
+        game.player.Tap("UpgradeButton");
+        game.Wait(seconds);
+        game.Quit();
+        return game.clock.unixTime;
+    }
+
+    TestFolder profile;
+};
+
+JsonValue SavedCampus(TestGame& game)
+{
+    return JsonValue::Parse(game.Get<LocalSave>().Read().value())["cities"]["1"];
+}
+
+std::vector<vec3> PlacesOfPeople(TestGame& game)
+{
+    std::vector<vec3> places;
+    for (const Figure* figure : game.scenes.Root().FindAll<Figure>())
+        places.push_back(figure->transform.WorldPosition());
+    return places;
+}
+
+/// How many pixels of a small picture differ clearly.
+int Difference(const Snapshot& one, const Snapshot& other)
+{
+    int count = 0;
+    for (size_t i = 0; i < one.pixels.size(); i += 4)
+        count += std::abs(one.pixels[i] - other.pixels[i]) > 60;
+    return count;
+}
+} // namespace
+
+TEST_F(FirstCampusTest, AnEmptyProfileGoesFromTheSplashScreenToALivingCampus)
+{
+    TestGame game(profile);
+    game.frames.RunOne();
+    const Bar& progress = *game.player.Get("Splash").FindBelow<Bar>();
+    EXPECT_LT(progress.Value(), 0.5f);
+    ASSERT_TRUE(game.PlayUntil([&] { return progress.Value() == 1; }));
+
+    game.Start();
+    EXPECT_LT(game.frames.Seconds(), 1.5);
+    EXPECT_FALSE(game.scenes.Root().FindNamed("Start", Which::All));
+    EXPECT_EQ(game.player.TextOf("TopBar"), "250,000 100 15 1/1");
+    EXPECT_TRUE(game.player.TextOf("ClockLabel").starts_with("12:0"));
+
+    const std::vector<vec3> before = PlacesOfPeople(game);
+    game.Wait(15);
+    EXPECT_TRUE(game.player.TextOf("ClockLabel").starts_with("13:0"));
+    const std::vector<vec3> after = PlacesOfPeople(game);
+    ASSERT_EQ(before.size(), 100u);
+    int moved = 0;
+    for (size_t i = 0; i < std::min(before.size(), after.size()); ++i)
+        moved += glm::distance(before[i], after[i]) > 2;
+    EXPECT_GT(moved, 50);
+
+    const vec2 seenAt = game.PixelOf(mathematics);
+    game.player.Drag({540, 900}, {-200, 0});
+    game.Wait(0.5);
+    EXPECT_LT(game.PixelOf(mathematics).x, seenAt.x - 190);
+    EXPECT_FALSE(game.player.Find("BuildMenu"));
+}
+
+TEST_F(FirstCampusTest, ATappedBuildingGrowsALevelAndLooksIt)
+{
+    TestGame game(profile);
+    game.clock.frame = 0.1;
+    game.screen.size = {270, 480};
+    game.Start();
+    game.TapBuilding(mathematics);
+    EXPECT_EQ(game.player.TextOf("TitleLabel"), "Mathematics Faculty");
+    EXPECT_EQ(game.player.TextOf("LevelLabel"), "Level 3");
+    EXPECT_EQ(game.player.TextOf("OfferTab"), "7m Level up 88,000");
+    const Snapshot opened = game.services.Get<Display>().TakeSnapshot().value();
+
+    game.Tap("UpgradeButton");
+    game.Wait(0.5);
+    EXPECT_EQ(game.player.TextOf("TopBar"), "162,000 100 15 0/1");
+    EXPECT_EQ(game.player.TextOf("TimeLabel"), "6m 59s");
+    EXPECT_EQ(game.LookOf(mathematics).form, ShapeForm::Site);
+    EXPECT_GT(Difference(opened, game.services.Get<Display>().TakeSnapshot().value()), 3000);
+
+    game.Wait(410);
+    EXPECT_EQ(game.player.TextOf("TimeLabel"), "9s");
+    game.Wait(10);
+    EXPECT_EQ(game.player.TextOf("LevelLabel"), "Level 4");
+    game.Tap("CloseButton");
+    EXPECT_EQ(game.LookOf(mathematics).level, 4);
+    EXPECT_EQ(game.LookOf(mathematics).form, ShapeForm::Built);
+    EXPECT_EQ(SavedCampus(game)["zones"][mathematics]["level"], JsonValue(4));
+}
+
+TEST_F(FirstCampusTest, TheMenuSaysWhyABuildingCannotGrowAndTakesNoMoney)
+{
+    TestGame game(profile);
+    game.Start();
+    game.TapBuilding("T_FACULTY_ECONOMICS");
+    EXPECT_TRUE(game.player.Sees("Highest level"));
+    game.Back();
+
+    game.TapBuilding("T_RECTORATE"); // too dear
+    game.Tap("UpgradeButton");
+    EXPECT_EQ(game.player.TextOf("PriceLabel"), "420,000");
+    game.Back();
+
+    game.TapBuilding("T_GYM");
+    game.player.SendClick("UpgradeButton");
+    game.player.SendClick("UpgradeButton");
+    game.Wait(0.1);
+    game.Back();
+    game.TapBuilding(mathematics);
+    EXPECT_TRUE(game.player.Sees("All builders are busy"));
+    EXPECT_EQ(game.player.TextOf("MoneyLabel"), "205,000");
+
+    game.Back();
+    game.Back();
+    EXPECT_TRUE(game.player.Sees("Leave the campus?"));
+}
+
+TEST_F(FirstCampusTest, TheNextStartFindsTheSameCampusAndTheConstructionHasGoneOn)
+{
+    const double left = BuildAndLeave(140); // a third of its time
+
+    TestGame game(profile);
+    game.clock.unixTime = left + 100;
+    game.Start();
+    EXPECT_TRUE(game.log.Has("Using GameData from cache!"));
+    EXPECT_EQ(game.player.TextOf("TopBar"), "162,000 100 15 0/1");
+    EXPECT_TRUE(game.player.TextOf("ClockLabel").starts_with("21:3")) << game.player.TextOf("ClockLabel");
+    game.TapBuilding(mathematics);
+    EXPECT_TRUE(game.player.TextOf("TimeLabel").starts_with("2m 5")) << game.player.TextOf("TimeLabel");
+
+    JsonValue before = SavedCampus(game);
+    game.Quit();
+    JsonValue after = SavedCampus(game);
+    for (JsonValue* campus : {&before, &after})
+    {
+        (*campus)["timestamp"] = (*campus)["zones"][mathematics]["buildJob"] = JsonValue();
+        for (JsonValue& student : *(*campus)["peoplePersistentModel"]["studentPersistentModels"].If<JsonValue::List>())
+            student["associatedZoneId"] = JsonValue(); // they have walked on
+    }
+    EXPECT_EQ(before.Dump(), after.Dump());
+}
+
+TEST_F(FirstCampusTest, AConstructionFinishesWhileTheGameIsClosed)
+{
+    const double left = BuildAndLeave(1);
+    TestGame game(profile);
+    game.clock.unixTime = left + 30 * 86400;
+    game.Start();
+    EXPECT_EQ(game.LookOf(mathematics).level, 4);
+    EXPECT_EQ(game.player.TextOf("BuildersLabel"), "1/1");
+}
+
+TEST_F(FirstCampusTest, AClockThatWasSetBackCostsNoProgress)
+{
+    {
+        TestGame first(profile); // leaves a copy on the server
+        first.Start();
+        first.frames.SetFocused(false);
+        first.Wait(1);
+        first.Quit();
+    }
+    for (const bool builds : {true, false})
+    {
+        TestGame game(profile);
+        game.clock.unixTime -= 86400;
+        game.Start();
+        game.TapBuilding(mathematics);
+        if (builds)
+            game.Tap("UpgradeButton");
+        EXPECT_TRUE(game.player.TextOf("TimeLabel").starts_with(builds ? "7m" : "6m 5"));
+        game.Quit();
+    }
+}
+
+TEST_F(FirstCampusTest, ALostSaveFileComesBackFromTheServer)
+{
+    std::string file;
+    {
+        TestGame first(profile);
+        first.Start();
+        first.TapBuilding(mathematics);
+        first.Tap("UpgradeButton");
+        first.Back();
+        file = first.Get<LocalSave>().Name();
+        first.files.WriteSaved(file, "scribble");
+    }
+    TestGame game(profile);
+    game.log.expectsErrors = true;
+    game.Start();
+    EXPECT_EQ(game.player.TextOf("MoneyLabel"), "162,000");
+    game.Quit();
+    EXPECT_EQ(game.files.ReadSaved(file + ".damaged"), "scribble");
+}
+} // namespace Quendel

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "app/Application.h"
+#include "campus-game/game-system/GameSystem.h"
+#include "engine/TestEngine.h"
+#include "engine/canvas/TestPlayer.h"
+#include "engine/look/Camera.h"
+#include "engine/look/ModelRenderer.h"
+#include "engine/look/Stage.h"
+
+namespace Quendel
+{
+/// One start of the whole game, with a player in front of it:
+///
+///     TestFolder profile;
+///     TestGame game(profile);
+///     game.Start();
+///     game.TapBuilding("T_LIBRARY");
+///     EXPECT_EQ(game.player.TextOf("LevelLabel"), "Level 3");
+///     game.Quit();
+class TestGame : public TestEngine
+{
+public:
+    /// Nothing has been played yet, so the test may still set the clock or a setting.
+    explicit TestGame(const TestFolder& profile, const Options& options = {})
+        : TestEngine({.saved = profile.path, .seed = static_cast<uint64_t>(options.seed.value_or(1))}),
+          application(*this, options)
+    {}
+
+    /// Waits until the player can play.
+    void Start() { application.PlayUntilPlayable(); }
+    void Wait(double seconds) { frames.Play(seconds); }
+    /// As closing the window does.
+    void Quit()
+    {
+        frames.Quit();
+        frames.Run();
+    }
+    /// Minimises the game for so long.
+    void PutAway(double seconds)
+    {
+        frames.SetPaused(true);
+        clock.unixTime += seconds;
+        frames.SetPaused(false);
+        frames.RunOne();
+    }
+
+    // These wait until the screen has settled.
+    void TapBuilding(std::string_view zoneId)
+    {
+        player.Tap(PixelOf(zoneId));
+        Wait(0.6);
+    }
+    void Tap(std::string_view name)
+    {
+        player.Tap(name);
+        Wait(0.6);
+    }
+    void Back()
+    {
+        player.PressKey(Key::Back);
+        Wait(0.6);
+    }
+
+    /// Where its roof is on the screen.
+    vec2 PixelOf(std::string_view zoneId)
+    {
+        const vec3 roof = Named(zoneId).transform.WorldPosition() + vec3(0, 4, 0);
+        return vec2(services.Get<Stage>().MainCamera()->WorldToScreenPoint(roof));
+    }
+    /// The model that is drawn for it.
+    const ModelRenderer& LookOf(std::string_view zoneId)
+    {
+        for (const ModelRenderer* model : Named(zoneId).FindAll<ModelRenderer>())
+            if (model->object.Parent() == &Named(zoneId))
+                return *model;
+        throw std::runtime_error(std::string(zoneId) + " shows no model");
+    }
+
+    /// A service of the running game, for what neither the screen nor the save tells.
+    template <class T>
+    T& Get()
+    {
+        return application.Game()->object.Services().Get<T>();
+    }
+
+    Application application;
+    TestPlayer player{*this};
+
+private:
+    GameObject& Named(std::string_view name)
+    {
+        if (GameObject* found = scenes.Root().FindNamed(name))
+            return *found;
+        throw std::runtime_error("nothing in the world is named " + std::string(name));
+    }
+};
+} // namespace Quendel
