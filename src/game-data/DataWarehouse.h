@@ -6,10 +6,14 @@
 #include <algorithm>
 #include <map>
 #include <memory>
+#include <typeinfo>
 #include <utility>
 
 namespace Quendel
 {
+/// "Quendel::CharacterWarehouse"
+std::string FullClassName(const std::type_info& type);
+
 /// The live objects of one kind by id. A kind whose objects refer to others derives from it and overrides
 /// ResolveReferences; an object is pending from its registration until that has once succeeded.
 template <class T>
@@ -122,7 +126,7 @@ public:
     const Elements& FailedElements() const { return _failedElements; }
 
 private:
-    static std::string Name() { return "DataWarehouse<" + std::string(TypeName<T>()) + ">"; }
+    std::string Name() const { return FullClassName(typeid(*this)); }
 
     size_t TakePlace()
     {

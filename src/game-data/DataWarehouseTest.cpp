@@ -47,8 +47,9 @@ TEST(DataWarehouse, ATakenIdKeepsItsFirstObject)
 
     EXPECT_EQ(chain.Find("a")->needs, "first");
     EXPECT_EQ(NamesOf(chain.FailedElements()), "a");
-    EXPECT_TRUE(chain.log.Has("with id a is already in warehouse"));
-    EXPECT_TRUE(chain.log.Has("with id b is not registered in the warehouse"));
+    const std::string name = "Quendel::(anonymous namespace)::Chain";
+    EXPECT_TRUE(chain.log.Has("#Warehouse# Model element with id a is already in warehouse " + name));
+    EXPECT_TRUE(chain.log.Has("#Warehouse# Model elemen with id b is not registered in the warehouse " + name));
 }
 
 TEST(DataWarehouse, NewcomersTakeThePlaceThatWasFreedLast)

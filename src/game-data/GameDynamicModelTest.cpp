@@ -1,6 +1,7 @@
 #include "game-data/GameDynamicModel.h"
 
 #include "core-runtime/bus/MessageBus.h"
+#include "engine/Container.h"
 #include "game-data/characters/CharacterRecords.h"
 #include "game-data/chests/Chest.h"
 #include "game-data/friends/Friends.h"
@@ -8,6 +9,7 @@
 #include "game-data/items/ItemRecords.h"
 #include "game-data/quests/Quest.h"
 #include "game-data/store/Sales.h"
+#include "rules/buildings/BuildingsController.h"
 
 #include <gtest/gtest.h>
 
@@ -42,9 +44,12 @@ TEST_F(GameDynamicModelTest, AReplyMergesQuestsButReplacesSales)
 
 TEST_F(GameDynamicModelTest, AQuestThatAReplyCompletesIsAnnouncedOnce)
 {
-    MessageBus bus;
+    Container container;
+    InstallMessageBus(container);
+    auto& bus = container.Get<MessageBusController>();
     Ids announced;
-    bus.Subscribe<EventQuestCompleted>(this, [&](const auto& event) { announced.push_back(event.IdQuestCompleted); });
+    bus.SubscribeToGlobalBus<EventQuestCompleted>(
+        this, [&](const auto& event) { announced.push_back(event.IdQuestCompleted); });
     const auto subscribeAll = [&] {
         for (const auto& [id, quest] : model.quests)
             quest->InitSubscriptions(bus);
@@ -86,6 +91,19 @@ TEST_F(GameDynamicModelTest, ANewInboxDropsTheOldMessagesButNotItsWatchers)
     EXPECT_EQ(counts, (std::vector{1, 2}));
     EXPECT_FALSE(model.inbox->messages.contains("old"));
     EXPECT_EQ(model.friends->GetFriendByNick("Ann")->Level, 4);
+}
+
+TEST_F(GameDynamicModelTest, TheBuildingRulesAndTheRepliesWorkOnTheSameRecords)
+{
+    BuildingsController rules;
+    rules.Init(R"([{"id": "HALL", "build_cost_1": [0, 0], "build_duration": [60, 60]}])");
+    Reply(R"({"buildings": {"hall": {"id": "hall", "templateId": "HALL"}}})");
+    rules.SetData(model.GetBuildingsArray());
+
+    Reply(R"({"buildings": {"hall": {"bIsBuilding": 1, "startBuildTime": 100}}})");
+    rules.UpdateTime(160);
+    EXPECT_TRUE(rules.FinishBuild("hall"));
+    EXPECT_EQ(model.buildings.Find("hall")->level, 0);
 }
 
 TEST_F(GameDynamicModelTest, FindsProgressAndInventoriesByTemplate)

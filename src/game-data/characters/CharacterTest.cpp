@@ -94,6 +94,21 @@ TEST_F(CharacterTest, OnlyWhatIsWornChangesTheStats)
     EXPECT_TRUE(engine.log.Has("#Item# trying to delete unequiped item"));
 }
 
+TEST_F(CharacterTest, AnItemEquippedTwiceCountsTwiceAndComesOffOnceAtATime)
+{
+    AddRing("ring", R"({"stats_modified": ["HP"], "stats_modified_values": ["%10"]})");
+    const auto knight = Make("knight", "{}");
+    knight->EquipItems({items.Find("ring"), nullptr, items.Find("ring")});
+    EXPECT_TRUE(engine.log.Has("#Item# trying to add null item"));
+    for (const float health : {120, 110})
+    {
+        EXPECT_EQ(knight->GetStatValue(RPG::StatType::HP), health);
+        knight->UnEquipitem(items.Find("ring"));
+    }
+    EXPECT_EQ(knight->GetStatValue(RPG::StatType::HP), 100);
+    EXPECT_TRUE(knight->EquipedItems().empty());
+}
+
 TEST_F(CharacterTest, StaysPendingUntilWhatItEvolvesIntoIsThere)
 {
     CharacterWarehouse characters;

@@ -6,7 +6,6 @@
 
 namespace Quendel
 {
-
 void ItemStaticModel::Describe(Fields& fields)
 {
     fields("id", id)("type", type)("is_stackable", is_stackable)("stack_size", stack_size);

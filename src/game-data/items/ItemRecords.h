@@ -73,6 +73,7 @@ struct InventoryDynamicModel
 
     /// By position.
     const std::vector<Slot>& Slots() const { return _slots; }
+    int Count() const { return static_cast<int>(_slots.size()); }
     Slot GetSlotByPosition(int position) const;
     Slot GetSlotByItemId(std::string_view itemId) const;
     void SetSlot(int position, const std::string& itemId);

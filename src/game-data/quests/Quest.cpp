@@ -16,11 +16,11 @@ void QuestStaticModel::Describe(Fields& fields)
     fields("reward_gacha", reward_gacha)("reward_chest", reward_chest)("xp", xp);
 }
 
-void QuestDynamicModel::InitSubscriptions(MessageBus& messageBus)
+void QuestDynamicModel::InitSubscriptions(MessageBusController& messageBus)
 {
     if (std::exchange(_alreadySubscribed, true))
         return;
-    is_completed.Watch(this, [this, bus = Ref<MessageBus>(&messageBus)](bool isCompleted) {
+    is_completed.Watch(this, [this, bus = Ref<MessageBusController>(&messageBus)](bool isCompleted) {
         if (isCompleted && bus)
             bus->Notify(EventQuestCompleted{id});
     });

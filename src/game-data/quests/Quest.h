@@ -9,7 +9,7 @@
 namespace Quendel
 {
 class Fields;
-class MessageBus;
+class MessageBusController;
 
 /// A quest's definition. The lists whose names start with "goal" have one entry for each goal.
 struct QuestStaticModel
@@ -45,7 +45,7 @@ struct QuestDynamicModel : Referable
 
     /// From now on it posts EventQuestCompleted whenever it turns completed, and at once if it is. Only the first call
     /// counts.
-    void InitSubscriptions(MessageBus& messageBus);
+    void InitSubscriptions(MessageBusController& messageBus);
     void Describe(Fields& fields);
 
 private:

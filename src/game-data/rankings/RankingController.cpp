@@ -45,7 +45,10 @@ void RankingController::Inject(Container& container)
 bool RankingController::IsRankingExpired(std::string_view rankingId) const
 {
     const double* refreshed = _lastRankingRefresh.Find(rankingId);
-    return !refreshed || _clock->UnixTime() - *refreshed >= _settings->expirationDuration;
+    if (!refreshed)
+        return true;
+    const double age = _clock->UnixTime() - *refreshed;
+    return age < 0 || age >= _settings->expirationDuration; // below 0, the clock was set back and the age is unknown
 }
 
 void RankingController::RefreshRanking(Referable* owner, std::function<void()> onSuccess, std::function<void()> onError)

@@ -37,6 +37,9 @@ TEST_F(RankingTest, EachRankingIsReplacedWholeAndExpiresByItself)
     EXPECT_FALSE(rankings->IsRankingExpired("week"));
     EXPECT_EQ(rankings->GetRanking("week")->position, 0);
     EXPECT_EQ(rankings->GetRanking("week")->GetRankingCount(), 1);
+
+    engine.clock.unixTime -= 86400;
+    EXPECT_TRUE(rankings->IsRankingExpired("week")) << "or a clock that is set back would keep it for a day";
 }
 
 TEST_F(RankingTest, ARefreshTakesTheServersReply)

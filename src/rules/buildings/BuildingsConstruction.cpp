@@ -77,18 +77,15 @@ bool BuildingsController::BuildInstantly(const std::string& id, int level, bool 
         return Refuse(BuildingsMaxLevelReached, *building);
     if (AtLevel(row->build_duration, level) < 0)
         return Refuse(BuildingsInvalidDefinition, *building);
-    BuildingCost price{resources->GetPremiumId(), 0};
-    if (spendResources)
-    {
-        price.amount = CalculateBuildPremiumCost(id, level, false);
-        if (!CanAfford({price}))
-            return Refuse(BuildingsNoResources, *building);
-        resources->Spend(price.resource, price.amount);
-    }
+    const BuildingCost price{
+        resources->GetPremiumId(), spendResources ? CalculateBuildPremiumCost(id, level, false) : 0};
+    if (spendResources && !CanAfford({price}))
+        return Refuse(BuildingsNoResources, *building);
+    if (!BuildWithoutWaiting(site, level))
+        return false;
 
-    StartConstruction(*building); // which ends at once, so no worker is taken or given back
-    building->bIsBuilding = 0;
-    ++building->level;
+    if (spendResources)
+        resources->Spend(price.resource, price.amount);
     if (recordOperation)
         RecordSuccess(*building, {price}, AtLevel(row->experience_reward, building->level));
     return true;
@@ -281,6 +278,23 @@ int BuildingsController::SecondsLeft(const Site& site, int level) const
 void BuildingsController::Register(const std::string& id, const std::string& templateId)
 {
     SetData({std::make_shared<BuildingDynamicModel>(id, templateId)});
+}
+
+bool BuildingsController::BuildWithoutWaiting(const Site& site, int level)
+{
+    const auto& [building, row] = site;
+    const bool lendsWorker = RequiresWorker(building->templateId);
+    if (lendsWorker)
+        FreeWorker(row->worker_required);
+    const bool isBuilt = Build(building->id, level, false, false);
+    if (building->bIsBuilding == 1) // it keeps the lent worker, so the player has as many as before
+    {
+        building->bIsBuilding = 0;
+        ++building->level;
+    }
+    else if (lendsWorker)
+        UseWorker(row->worker_required);
+    return isBuilt;
 }
 
 void BuildingsController::StartConstruction(BuildingDynamicModel& building)

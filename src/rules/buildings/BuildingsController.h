@@ -177,6 +177,8 @@ private:
     /// Negative once the time is up.
     int SecondsLeft(const Site& site, int level) const;
     void Register(const std::string& id, const std::string& templateId);
+    /// A free Build that ends at once, and needs none of the player's workers.
+    bool BuildWithoutWaiting(const Site& site, int level);
     void StartConstruction(BuildingDynamicModel& building);
     void EndConstruction(const Site& site);
     /// Returns the experience for it.

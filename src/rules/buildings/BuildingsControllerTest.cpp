@@ -281,5 +281,38 @@ TEST(BuildingRulesTest, AnOverrideChangesItsRuleEverywhere)
     EXPECT_EQ(sandbox.TemplatesList(), "[B,A,]");
     EXPECT_TRUE(sandbox.Create("MAIN_BUILDING", "B"));
 }
+
+TEST_F(BuildingsControllerTest, ARuleAgainstBuildingAlsoStopsTheInstantFormWhichThenTakesNothing)
+{
+    struct Curfew : BuildingsController
+    {
+        bool Build(const std::string&, int, bool, bool) override { return false; }
+    } curfew;
+    curfew.resources = resources;
+    curfew.buildings_templates = controller.buildings_templates;
+    curfew.buildings_data = controller.buildings_data;
+    tavern.worker_required = "builder";
+    SetStock({{"gems", 100}, {"builder", 0}});
+
+    EXPECT_FALSE(curfew.BuildInstantly("inn", 1));
+    EXPECT_TRUE(StandsAt("inn", 0));
+    EXPECT_TRUE(StockIs({{"gems", 100}, {"builder", 0}}));
+}
+
+TEST_F(BuildingsControllerTest, AnInstantBuildLeavesTheWorkersAsTheyWereHoweverLongTheLevelTakes)
+{
+    tavern.worker_required = "builder";
+    for (const int seconds : {0, 20})
+        for (const int builders : {0, 1})
+        {
+            tavern.build_duration[1] = seconds;
+            Building("inn").level = 0;
+            SetStock({{"builder", builders}});
+            EXPECT_TRUE(controller.BuildInstantly("inn", 1, false));
+            EXPECT_EQ(Recorded(), "inn TAVERN gems=0 xp=10");
+            EXPECT_TRUE(StandsAt("inn", 1));
+            EXPECT_TRUE(StockIs({{"builder", builders}})) << "with a level of " << seconds << " seconds";
+        }
+}
 } // namespace
 } // namespace Quendel

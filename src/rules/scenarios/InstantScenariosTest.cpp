@@ -46,6 +46,7 @@ TEST_F(InstantScenarios, testInstantBuilding)
 
     tavern.build_duration[1] = 0;
     SetStock({{"gems", controller.CalculateBuildPremiumCost("third", 1)}});
+    ASSERT_EQ(resources->GetPremium(), 2);
     ASSERT_TRUE(controller.BuildInstantly("third", 1));
     ASSERT_EQ(resources->GetPremium(), 0);
 }

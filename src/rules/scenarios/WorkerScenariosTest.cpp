@@ -106,6 +106,7 @@ TEST_F(WorkerScenarios, testBuildInstantlyWhileBuilding)
 
     ASSERT_TRUE(controller.Build(id, 1));
     ASSERT_TRUE(StockIs({{"builder", 0}}));
+    ASSERT_TRUE(IsRisingFrom(id, 0));
     ASSERT_TRUE(controller.BuildInstantly(other, 1));
     ASSERT_TRUE(StockIs({{"builder", 0}}));
     ASSERT_TRUE(IsRisingFrom(id, 0));

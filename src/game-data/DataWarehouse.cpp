@@ -1,0 +1,14 @@
+#include "game-data/DataWarehouse.h"
+
+#include <cstdlib>
+#include <cxxabi.h>
+
+namespace Quendel
+{
+std::string FullClassName(const std::type_info& type)
+{
+    const std::unique_ptr<char, void (*)(void*)> name(
+        abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), std::free);
+    return name ? name.get() : type.name();
+}
+} // namespace Quendel
