@@ -105,6 +105,8 @@ public:
         _localBus->Notify<T>(data);
     }
 
+    void ClearLocalBus() { _localBus->Clear(); }
+
 private:
     void Inject(Container& container) override;
 

@@ -23,9 +23,15 @@ SceneModel* KernelSettings::GetSceneByName(std::string_view sceneName)
     return found == scenes.end() ? nullptr : &*found;
 }
 
+int KernelSettings::GetSceneIndexById(int id) const
+{
+    const auto found = std::ranges::find(scenes, id, &SceneModel::id);
+    return found == scenes.end() ? 0 : static_cast<int>(found - scenes.begin());
+}
+
 void KernelSettings::Describe(Fields& fields)
 {
-    fields("scenes", scenes)("initialSceneId", initialSceneId);
+    fields("scenes", scenes)("initialSceneId", initialSceneId)("defaultLoadingScreenName", defaultLoadingScreenName);
     fields("maxMinimizedDuration", maxMinimizedDuration)("maxInactivityDuration", maxInactivityDuration);
     fields("blockCallOnInvalidSession", blockCallOnInvalidSession)("forcedLanguage", forcedLanguage);
 }

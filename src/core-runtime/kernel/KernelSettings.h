@@ -55,6 +55,7 @@ struct KernelSettings
 
     std::vector<SceneModel> scenes;
     int initialSceneId = 0;
+    std::string defaultLoadingScreenName; // for whoever calls EnterScene; the kernel picks no screen itself
     float maxMinimizedDuration = 60; // seconds
     float maxInactivityDuration = 60;
     /// A call whose session was opened on another device then ends without any callback.
@@ -64,6 +65,8 @@ struct KernelSettings
     // The first that matches, or none.
     SceneModel* GetSceneById(int id);
     SceneModel* GetSceneByName(std::string_view sceneName);
+    /// 0 if there is none.
+    int GetSceneIndexById(int id) const;
     void Describe(Fields& fields);
 };
 

@@ -91,6 +91,7 @@ Routine TaskManager::WaitForBootTasks()
     while (!dynamic_cast<const Scene*>(scene))
         scene = scene->Parent();
     _bus->Notify(LoadingEndEvent{static_cast<float>(Now()), static_cast<float>(Now() - _startTime), scene->name});
+    OnBootTasksCompleted();
 }
 
 float TaskManager::GetBootProgress() const

@@ -46,6 +46,10 @@ public:
     /// From 0 to 1.
     float GetBootProgress() const;
 
+protected:
+    /// After the LoadingEndEvent.
+    virtual void OnBootTasksCompleted() {}
+
 private:
     friend class Task;
 

@@ -1,12 +1,26 @@
 #include "core-runtime/timed-jobs/TimedJobs.h"
 
 #include "engine/Container.h"
-#include "engine/Fields.h"
+#include "engine/GameObject.h"
 
 #include <algorithm>
 
 namespace Quendel
 {
+namespace
+{
+/// Marks the place of a job, and shows nothing.
+class TimedJobDefaultView : public Component, public ITimedJobView
+{
+    vec3 Position() const override { return transform.WorldPosition(); }
+    void SetPosition(const vec3& position) override { transform.SetWorldPosition(position); }
+    void ShowStart() override {}
+    void ShowProgress(float) override {}
+    void ShowFinish() override {}
+};
+const Registered<TimedJobDefaultView> timedJobDefaultView;
+} // namespace
+
 void TimedJobSaveModel::Describe(Fields& fields)
 {
     fields("duration", duration)("timeElapsed", timeElapsed)("speedFactor", speedFactor);

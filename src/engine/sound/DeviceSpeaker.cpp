@@ -151,9 +151,10 @@ std::optional<float> DeviceSpeaker::PlaySong(const std::string& name)
 {
     if (!Open())
         return std::nullopt;
-    const std::string path = folder + name + ".wav";
+    const std::string path = folder + name + ".ogg";
     _mixer->FreeSong();
-    _mixer->song = Mix_LoadMUS(path.c_str());
+    if (SDL_RWops* file = SDL_RWFromFile(path.c_str(), "rb"))
+        _mixer->song = Mix_LoadMUS_RW(file, true);
     if (!_mixer->song || Mix_PlayMusic(_mixer->song, 1) != 0)
     {
         _mixer->ReportOnce(path);
@@ -184,7 +185,7 @@ void DeviceSpeaker::PlaySound(const std::string& name, bool loud)
 {
     if (MixerVolume(_decibels[Effects]) == 0 || !Open()) // the song doesn't step back for what nobody hears
         return;
-    const std::string path = folder + name + ".wav";
+    const std::string path = folder + name + ".ogg";
     Mixer::Sound& sound = _mixer->sounds[name];
     if (!sound.wave)
         sound.wave = Mix_LoadWAV(path.c_str());

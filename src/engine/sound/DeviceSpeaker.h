@@ -17,7 +17,7 @@ public:
     DeviceSpeaker();
     ~DeviceSpeaker() override;
 
-    /// Of the waves; it ends with a slash. The build writes them to sounds/ beside the program.
+    /// Of the Ogg files; it ends with a slash. The build writes them to sounds/ beside the program.
     std::string folder;
 
     void SetLevel(Channel channel, float decibels) override;

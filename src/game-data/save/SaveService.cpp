@@ -78,6 +78,7 @@ void Report(SaveService::Listener listener, bool isSaved)
 struct SaveService::Loading
 {
     Listener listener;
+    bool hasFile = true; // readable or not
     std::unique_ptr<GamePersistentModelBase> salvaged; // the newest of the damaged copies, as far as it could be read
 };
 
@@ -177,7 +178,7 @@ void SaveService::Load(Listener listener)
         _remote->SetAwaited(false);
 
     if (!LoadLocal())
-        LogWarning("#Save# Local load failed. Trying to load from remote.");
+        LogTrouble("#Save# Local load failed. Trying to load from remote.");
     else if (_persistentModel->timestamp >= _userModel->data_save_time && !IsRemoteSaveAwaited())
         return EndLoad(true);
     LoadRemote();
@@ -189,6 +190,7 @@ bool SaveService::LoadLocal()
     try
     {
         const auto text = _local->Read();
+        _loading->hasFile = text.has_value();
         if (!text)
             return false;
         loaded = Deserialize(*text);
@@ -259,6 +261,12 @@ void SaveService::LogLoading(const std::string& source) const
         " seconds. Loading " + source + " save.");
 }
 
+void SaveService::LogTrouble(const std::string& line) const
+{
+    const bool isFirstStart = !_loading->hasFile && _userModel->data_save_time == 0;
+    isFirstStart ? LogInfo(line) : LogWarning(line);
+}
+
 bool SaveService::TakeRemote(const std::string& text, const std::string& source)
 {
     auto loaded = Deserialize(text);
@@ -281,7 +289,7 @@ bool SaveService::TakeRemote(const std::string& text, const std::string& source)
 
 void SaveService::FailLoad(const std::string& error, bool mustKeepRemote)
 {
-    LogWarning("Remote load failed with error " + error);
+    LogTrouble("Remote load failed with error " + error);
     const bool hasWholeCopy = _persistentModel->timestamp != 0;
     _remote->SetAwaited(mustKeepRemote && (!hasWholeCopy || IsRemoteSaveAwaited()));
     if (!hasWholeCopy && _loading->salvaged)

@@ -91,6 +91,8 @@ private:
     void LoadFromServer();
     int64_t RemoteLead() const;
     void LogLoading(const std::string& source) const;
+    /// A warning, unless there has never been a save.
+    void LogTrouble(const std::string& line) const;
     bool TakeRemote(const std::string& text, const std::string& source);
     void FailLoad(const std::string& error, bool mustKeepRemote);
     void EndLoad(bool isLoaded);

@@ -80,8 +80,15 @@ struct Game : Referable, IPersistentModelGeneratorService, ISaveDataEventListene
 
     std::string Load()
     {
+        const auto sink = logSink;
+        logSink = [&](LogLevel level, const std::string& line) {
+            warnings += level == LogLevel::Info ? "" : line;
+            sink(level, line);
+        };
         saves->Load(this);
-        return Settle();
+        const std::string outcome = Settle();
+        logSink = sink;
+        return outcome;
     }
 
     std::string Save(double money, bool isForced = false)
@@ -104,6 +111,7 @@ struct Game : Referable, IPersistentModelGeneratorService, ISaveDataEventListene
     SaveService* saves = nullptr;
     std::string heard;
     std::string calls;
+    std::string warnings; // what Load has put on the player's terminal
 };
 
 class SaveTest : public testing::Test
@@ -145,6 +153,7 @@ TEST_F(SaveTest, AFirstStartIsANewGameAndTheNextComesFromTheFileAlone)
         Game first(profile, 0);
         EXPECT_EQ(first.Load(), "not loaded ");
         EXPECT_TRUE(first.engine.log.Has("Remote load failed with error NO_REMOTE_SAVE"));
+        EXPECT_EQ(first.warnings, "");
         EXPECT_FALSE(first.saves->IsRemoteSaveAwaited());
         EXPECT_EQ(first.Save(42), "saved saved ");
     }
@@ -201,6 +210,7 @@ TEST_F(SaveTest, ADamagedFileIsKeptAsideAndTheServersCopyComesBack)
         Game game(profile, 200 * count);
         EXPECT_EQ(game.Load(), "loaded ");
         EXPECT_EQ(game.Held().money, 100);
+        EXPECT_NE(game.warnings.find("#Save# Local load failed"), std::string::npos);
         EXPECT_EQ(game.calls, "") << "the static host has it";
         EXPECT_EQ(game.Save(100), "saved saved ");
         EXPECT_EQ(ReadFile(saveFile + ".damaged" + (count > 1 ? "-" + std::to_string(count) : "")), damaged);
