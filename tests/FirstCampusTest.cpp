@@ -123,9 +123,9 @@ TEST_F(FirstCampusTest, TheMenuSaysWhyABuildingCannotGrowAndTakesNoMoney)
     EXPECT_TRUE(game.player.Sees("Highest level"));
     game.Back();
 
-    game.TapBuilding("T_RECTORATE"); // too dear
+    game.TapBuilding("T_RECTORATE");
     game.Tap("UpgradeButton");
-    EXPECT_EQ(game.player.TextOf("PriceLabel"), "420,000");
+    EXPECT_EQ(game.player.TextOf("OfferTab"), "You need 170,000 more. 30m Level up 420,000");
     game.Back();
 
     game.TapBuilding("T_GYM");
