@@ -3,11 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Container.h"
 #include "engine/Crypto.h"
-#include "engine/Log.h"
 #include "engine/Preferences.h"
-
-#include <SDL_error.h>
-#include <SDL_misc.h>
 
 #include <ctime>
 
@@ -55,14 +51,5 @@ int Device::UtcOffsetSeconds() const
     tzset();
     localtime_r(&now, &local);
     return static_cast<int>(local.tm_gmtoff);
-}
-
-void Device::OpenUrl(const std::string& url) const
-{
-    if (!url.starts_with("https://"))
-        return LogWarning("\"" + url + "\" is not opened: only https addresses are.");
-    LogInfo("Opening " + url);
-    if (_clock->IsReal() && SDL_OpenURL(url.c_str()) != 0)
-        LogWarning("No browser could open " + url + ": " + SDL_GetError());
 }
 } // namespace Quendel

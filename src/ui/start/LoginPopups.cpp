@@ -4,7 +4,7 @@
 #include "engine/Localization.h"
 #include "engine/Settings.h"
 #include "engine/canvas/Text.h"
-#include "engine/network/Device.h"
+#include "engine/support/Browser.h"
 #include "server-client/ErrorCodes.h"
 #include "ui/UIAnimations.h"
 #include "ui/UITools.h"
@@ -60,6 +60,6 @@ void NewVersionPopup::SubscribeToEventsInternal()
 void NewVersionPopup::OnDownloadButtonClicked()
 {
     Container& services = object.Services();
-    services.Get<Device>().OpenUrl(services.Get<Settings>().Get<GameSettings>().URL_GOOGLE_PLAY);
+    services.Get<Browser>().Open(services.Get<Settings>().Get<GameSettings>().URL_GOOGLE_PLAY);
 }
 } // namespace Quendel
