@@ -2,6 +2,7 @@
 
 #include "core-runtime/bus/MessageBus.h"
 #include "core-runtime/kernel/RestartManager.h"
+#include "core-runtime/tasks/TaskManager.h"
 #include "core-runtime/tasks/TestTasks.h"
 #include "core-runtime/time/TimeProvider.h"
 #include "core-runtime/utilities/SceneFinder.h"
@@ -165,6 +166,16 @@ TEST_F(KernelTest, OnlyASyncErrorThroughTheControllerRestarts)
     boot->services.Get<MessageBusController>().Notify(SyncErrorEvent{3});
     EXPECT_EQ(Play(), wholeRestart);
     EXPECT_TRUE(engine.log.Has("Sync Error event received"));
+}
+
+TEST_F(KernelTest, ATaskRestartsTheGameThatItIsPartOf)
+{
+    Play();
+    engine.files.Write("scenes/Extra.xml", "<Scene><TaskManager><TaskRestart/></TaskManager></Scene>");
+    const Ref<Scene> extra = &engine.scenes.Load("Extra", Loaded("Game"));
+    extra->FindBelow<TaskManager>()->StartTasks();
+    EXPECT_EQ(Play(), wholeRestart);
+    EXPECT_FALSE(extra);
 }
 
 TEST_F(KernelTest, AMinuteWithoutATouchStartsTheInactivityTasksOnce)
