@@ -19,8 +19,10 @@ void Preferences::Inject(Container& container)
     const Files& files = container.Get<Files>();
     const std::string name = "preferences.db";
     int result = Open(files.SavedPath(name));
-    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB)
+    // A wrong byte in the file's header or its schema gives one of the last two.
+    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR || result == SQLITE_READONLY)
     {
+        _values.clear(); // what was read so far would pass for kept, and never be written again
         LogWarning("The preferences are damaged, and were set aside as " + files.SetAside(name));
         result = Open(files.SavedPath(name));
     }

@@ -51,7 +51,7 @@ JsonValue Account::Player() const
 
 void Account::Describe(Fields& fields)
 {
-    fields("id", id)("installHash", installHash)("sessionHash", sessionHash);
+    fields("id", id)("revision", revision)("installHash", installHash)("sessionHash", sessionHash);
     fields("nick", nick)("avatar", avatar)("playerInfo", playerInfo)("socialIds", socialIds);
     fields("resources", resources)("freeSpins", freeSpins);
     fields("teachersWon", teachersWon)("openExchanges", openExchanges)("claimedQuests", claimedQuests);

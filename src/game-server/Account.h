@@ -22,6 +22,7 @@ struct Account
     static constexpr const char* unnamed = "guest";
 
     std::string id;
+    int revision = 0; // counts its changes: of two copies, the higher is the later
     std::string installHash; // of the device that owns it
     std::string sessionHash;
     std::string nick = unnamed;

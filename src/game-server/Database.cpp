@@ -38,9 +38,12 @@ std::optional<std::string> Database::Run(const char* statement, std::initializer
 
 void Database::Check(int result) const
 {
-    if (result != SQLITE_OK && result != SQLITE_ROW && result != SQLITE_DONE)
-        throw DatabaseError(
-            _path + ": " + sqlite3_errmsg(_connection.get()), result == SQLITE_CORRUPT || result == SQLITE_NOTADB);
+    if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE)
+        return;
+    // A wrong byte in the file's header or its schema gives one of the last two.
+    const bool isDamaged =
+        result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR || result == SQLITE_READONLY;
+    throw DatabaseError(_path + ": " + sqlite3_errmsg(_connection.get()), isDamaged);
 }
 
 Database::Transaction::Transaction(Database& database) : _database(database)

@@ -8,6 +8,8 @@
 
 #include <charconv>
 
+#include <poll.h>
+
 namespace Quendel
 {
 namespace
@@ -16,6 +18,54 @@ constexpr const char* loopback = "127.0.0.1";
 constexpr const char* json = "application/json";
 constexpr size_t threads = 4;
 constexpr size_t longestPath = 512;
+constexpr size_t longestHead = 16 << 10; // bytes before the body
+constexpr auto longestConnection = std::chrono::seconds(10);
+
+/// The library would read headers without end, and wait for ever for a client that sends a byte now and then.
+/// This gives up when the allowance or the time has run out, and waits for nobody once the server is ending.
+class LimitedStream : public httplib::Stream
+{
+public:
+    LimitedStream(socket_t socket, const std::atomic<socket_t>& listening) : _socket(socket), _listening(listening) {}
+
+    ssize_t read(char* bytes, size_t count) override
+    {
+        if (allowance == 0 || !is_readable())
+            return -1;
+        const ssize_t received = recv(_socket, bytes, std::min(count, allowance), MSG_DONTWAIT);
+        allowance -= static_cast<size_t>(std::max<ssize_t>(received, 0));
+        return received;
+    }
+    ssize_t write(const char* bytes, size_t count) override
+    {
+        return is_writable() ? send(_socket, bytes, count, MSG_DONTWAIT | MSG_NOSIGNAL) : -1;
+    }
+    bool is_readable() const override { return WaitFor(POLLIN); }
+    bool is_writable() const override { return WaitFor(POLLOUT); }
+    void get_remote_ip_and_port(std::string&, int&) const override {}
+    void get_local_ip_and_port(std::string&, int&) const override {}
+    socket_t socket() const override { return _socket; }
+
+    size_t allowance = longestHead; // bytes that may still be read
+
+private:
+    bool WaitFor(short event) const
+    {
+        constexpr int milliseconds = 20;
+        for (pollfd wish{_socket, event, 0}; std::chrono::steady_clock::now() < _deadline;)
+        {
+            if (poll(&wish, 1, milliseconds) > 0)
+                return true;
+            if (_listening == INVALID_SOCKET)
+                break;
+        }
+        return false;
+    }
+
+    const socket_t _socket;
+    const std::atomic<socket_t>& _listening;
+    const std::chrono::steady_clock::time_point _deadline = std::chrono::steady_clock::now() + longestConnection;
+};
 
 std::string FormDecoded(std::string_view text)
 {
@@ -72,8 +122,6 @@ private:
     void Configure()
     {
         new_task_queue = [] { return new httplib::ThreadPool(threads); };
-        set_keep_alive_max_count(1); // an idle connection would hold a thread, and delay the end
-        set_keep_alive_timeout(1);
         set_tcp_nodelay(true);
         set_payload_max_length(largestRequest);
         set_socket_options([](socket_t socket) {
@@ -92,6 +140,20 @@ private:
             throw std::runtime_error(
                 "the game server cannot listen on port " + std::to_string(wanted) + ": is it in use?");
         ::listen(svr_sock_, SOMAXCONN); // the library lets only five connections wait
+    }
+
+    /// One request a connection: an idle one would hold a thread.
+    bool process_and_close_socket(socket_t socket) override
+    {
+        LimitedStream stream(socket, svr_sock_);
+        bool isClosed = false;
+        const bool isServed = process_request(stream, true, isClosed, [&stream](httplib::Request& request) {
+            stream.allowance = 2 * largestRequest; // enough to tell most senders that theirs is too large
+            request.ranges.clear(); // a short list of them can ask for gigabytes
+        });
+        shutdown(socket, SHUT_RDWR);
+        close(socket);
+        return isServed;
     }
 
     /// Answers all but the calls, whose body has yet to be read.

@@ -183,6 +183,33 @@ TEST_F(GameServerTest, RefusesForgedBrokenAndOversizedRequests)
     }
 }
 
+TEST_F(GameServerTest, ASmallRequestCannotCostMuchTimeOrMemory)
+{
+    std::string members, headers;
+    for (int i = 0; i < 5000; ++i)
+    {
+        members += "\"" + std::to_string(i) + "\":0,";
+        headers += "Header: value\r\n";
+    }
+    EXPECT_EQ(player.Post("echo", "{" + members + R"("voice":"hi"})")["errorCode"], BadParameters);
+
+    const std::string get = "GET /json.gp HTTP/1.1\r\n";
+    EXPECT_FALSE(TestConnection::Exchange(player.port, get + headers + "\r\n").starts_with("HTTP/1.1 200"));
+    EXPECT_EQ(TestConnection::BodyOf(TestConnection::Exchange(player.port, get + "Range: bytes=0-,0-,0-\r\n\r\n")),
+        player.Get("/json.gp"));
+}
+
+TEST_F(GameServerTest, AClientThatNeverFinishesItsRequestDoesNotHoldUpTheEnd)
+{
+    const TestConnection slow(TestConnection::Connect(player.port));
+    slow.Write("GET /js");
+    ASSERT_TRUE(player.Get("/json.gp")); // so the slow one has been taken up too
+
+    const auto start = std::chrono::steady_clock::now();
+    server.reset();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));
+}
+
 TEST_F(GameServerTest, DoesNotStartWithoutASecretOnATakenPortOrWithBrokenTables)
 {
     EXPECT_THROW(GameServer(files, {}), std::runtime_error);
@@ -201,14 +228,55 @@ TEST_F(GameServerTest, ALoginEndsTheSessionBeforeItAndKnowsTheFirstOfADay)
     EXPECT_EQ(other.Enter()["first_session_of_day"], false);
 }
 
-TEST_F(GameServerTest, DamagedRecordsAreSetAsideAndTheAccountStartsAgainUnderItsId)
+TEST_F(GameServerTest, AnAccountOutlivesWhateverHappensToTheDatabase)
+{
+    constexpr size_t page = 4096;
+    const std::string name = "server/records.sqlite";
+    server.reset();
+    const std::string earlier = files.ReadSaved(name).value();
+    Restart();
+    player.Call("Buy/InGame", {{"inGame", "helper"}});
+    player.Call("User/UpdateNick", {{"nick", "Survivor"}});
+    const JsonValue account = player.Enter()["player"];
+    server.reset();
+
+    const std::string whole = files.ReadSaved(name).value();
+    const auto spoilt = [&](size_t at, size_t count) { return std::string(whole).replace(at, count, count, 'x'); };
+    std::vector<std::string> damages = {"", earlier, whole.substr(0, 5000), spoilt(18, 1), spoilt(47, 1)};
+    for (size_t at = 0; at < whole.size(); at += page)
+        damages.push_back(spoilt(at, page));
+
+    for (const std::string& damaged : damages)
+    {
+        SCOPED_TRACE(&damaged - damages.data());
+        server.reset();
+        files.WriteSaved(name, damaged);
+        Restart();
+        ASSERT_EQ(player.Call("User/Login", {{"id_user", player.id}, {"IDFV", "thief"}})["errorCode"], UnableToLoadUser);
+        ASSERT_EQ(player.Enter()["player"], account);
+        EXPECT_EQ(player.Code("Save/LoadData", {{"data_name", "Save"}}), UnableToLoadUser) << "the session goes on";
+    }
+    EXPECT_TRUE(files.ReadSaved(name + ".damaged"));
+}
+
+TEST_F(GameServerTest, AnAccountWithoutRecordsOrCopyStartsAgainUnderItsId)
 {
     const std::string id = player.id;
+    player.Call("User/UsePremium", {{"amount", 8}});
     LoseTheRecords();
+    files.WriteSaved("server/accounts/" + id + ".json", "{brok");
     Restart();
     EXPECT_EQ(player.Balance("gems"), 50);
     EXPECT_EQ(player.id, id);
-    EXPECT_TRUE(files.ReadSaved("server/records.sqlite.damaged"));
+}
+
+TEST_F(GameServerTest, ADeviceThatRegistersAgainGetsItsAccountBack)
+{
+    player.Call("User/UsePremium", {{"amount", 8}});
+    const std::string id = std::exchange(player.id, "");
+    EXPECT_EQ(player.Balance("gems"), 42);
+    EXPECT_EQ(player.id, id);
+    EXPECT_NE(other.id, id);
 }
 
 TEST_F(GameServerTest, ACallThatIsSentAgainGetsItsFirstReplyEvenFromANewServer)
@@ -227,7 +295,8 @@ TEST_F(GameServerTest, ItsFileHoldsNoSecretInTheClear)
     player.session = Text(player.Call("User/Login", {{"id_user", player.id}}, "a key")["session"]);
     ASSERT_EQ(player.Code("Buy/InApp", {{"inApp", "starter"}, {"receipt", "proof of purchase"}}), None);
     server.reset();
-    const std::string bytes = files.ReadSaved("server/records.sqlite").value();
+    const std::string bytes = files.ReadSaved("server/records.sqlite").value() +
+        files.ReadSaved("server/accounts/" + player.id + ".json").value();
     EXPECT_NE(bytes.find(player.id), std::string::npos);
     for (const std::string& secret : {player.session, player.device, std::string("proof of purchase")})
         EXPECT_EQ(bytes.find(secret), std::string::npos) << secret;

@@ -1,24 +1,38 @@
 #pragma once
 
+#include "engine/Files.h"
 #include "game-server/Account.h"
 #include "game-server/Database.h"
+
+#include <functional>
 
 namespace Quendel::Server
 {
 /// How a secret is kept: good for recognising it, and for nothing else.
 std::string Fingerprint(std::string_view secret);
 
-/// All that the server remembers. Its file holds no session, install id or receipt in the clear.
+/// To standard error: the game's log belongs to its main thread.
+void Complain(const std::string& line);
+
+/// All that the server remembers, in server/ among the saved files. They hold no session, install id or receipt in the
+/// clear.
+///
+/// Each account also has a copy of its own beside the database, and comes back from that if the database is lost,
+/// damaged or behind. The rest can be missed: the game has its own save, and sends a receipt only until it is granted.
 class Records
 {
 public:
-    explicit Records(const std::string& path);
+    explicit Records(const Files& files);
 
-    Database::Transaction Begin() { return Database::Transaction(_database); }
+    /// If the work finds the database damaged, that is set aside, and the work is done again with a new one.
+    void DespiteDamage(const std::function<void()>& work);
+    Database::Transaction Begin() { return Database::Transaction(*_database); }
 
     std::optional<Account> FindAccount(const std::string& id);
     std::optional<Account> FindAccountOfSession(const std::string& session);
     void Keep(const Account& account);
+    /// After the commit. A failure is only complained of, since the database has the account.
+    void KeepCopy(const Account& account) const;
     /// Upper and lower case count as the same.
     bool IsNickUsed(const std::string& nick);
 
@@ -43,6 +57,10 @@ public:
     int64_t NextDraw();
 
 private:
-    Database _database;
+    void Open();
+    void Restore(Account copy);
+
+    const Files _files;
+    std::optional<Database> _database; // none after an opening that failed
 };
 } // namespace Quendel::Server

@@ -7,7 +7,6 @@
 #include "server-client/CoreServerSettings.h"
 
 #include <algorithm>
-#include <iostream>
 
 namespace Quendel::Server
 {
@@ -46,10 +45,11 @@ constexpr Command commands[] = {
 };
 // clang-format on
 
-/// The game's log belongs to its main thread.
-void Complain(const std::string& line)
+/// Reading JSON takes time by the square of its members, and no call has more than a few dozen.
+bool HasFewMembers(const std::string& data)
 {
-    std::cerr << "#Server# " + line + "\n";
+    constexpr int most = 1000;
+    return std::ranges::count(data, ',') < most;
 }
 
 std::string NotEmpty(std::string secret)
@@ -58,22 +58,6 @@ std::string NotEmpty(std::string secret)
         throw std::runtime_error("the game server needs a signing secret, or anybody could sign: set serverHash in "
                                  "settings/CoreServerSettings.json");
     return secret;
-}
-
-Records OpenRecords(const Files& files)
-{
-    const std::string name = "server/records.sqlite";
-    try
-    {
-        return Records(files.SavedPath(name));
-    }
-    catch (const DatabaseError& error)
-    {
-        if (!error.isDamaged)
-            throw;
-        Complain(std::string(error.what()) + "; it is now " + files.SetAside(name));
-        return Records(files.SavedPath(name));
-    }
 }
 
 Account AccountOfSession(const Exchange& call)
@@ -103,7 +87,7 @@ std::string Refused(int errorCode)
 }
 
 Responder::Responder(const Files& files, std::string secret, uint64_t seed)
-    : _secret(NotEmpty(std::move(secret))), _seed(seed), _tables(files), _records(OpenRecords(files))
+    : _secret(NotEmpty(std::move(secret))), _seed(seed), _tables(files), _records(files)
 {}
 
 std::string Responder::Reply(const Request& request, int now)
@@ -113,8 +97,11 @@ std::string Responder::Reply(const Request& request, int now)
         Require(CheckSignature(request.data, _secret, request.signature), ErrorCodes::BadSign);
         const Command* command = std::ranges::find(commands, request.command, &Command::route);
         Require(command != std::end(commands), ErrorCodes::NotImplemented);
+        Require(HasFewMembers(request.data), ErrorCodes::BadParameters);
         const std::scoped_lock lock(_mutex);
-        return Run(*command, request, now);
+        std::string reply;
+        _records.DespiteDamage([&] { reply = Run(*command, request, now); });
+        return reply;
     }
     catch (const Refusal& refusal)
     {
@@ -147,10 +134,15 @@ std::string Responder::Run(const Command& command, const Request& request, int n
 
     const std::string reply = call.reply.Dump();
     if (command.changesRecords)
+    {
+        ++call.account.revision;
         _records.Keep(call.account);
+    }
     if (isRemembered)
         _records.KeepReply(identity, reply);
     transaction.Commit();
+    if (command.changesRecords)
+        _records.KeepCopy(call.account);
     return reply;
 }
 
@@ -162,6 +154,8 @@ std::optional<std::string> Responder::StaticFile(const std::string& path)
     if (!IsPathOfSave(names))
         return std::nullopt;
     const std::scoped_lock lock(_mutex);
-    return _records.FindSave(names[6], names[7]);
+    std::optional<std::string> save;
+    _records.DespiteDamage([&] { save = _records.FindSave(names[6], names[7]); });
+    return save;
 }
 } // namespace Quendel::Server

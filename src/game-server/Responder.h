@@ -25,7 +25,7 @@ std::string Refused(int errorCode);
 class Responder
 {
 public:
-    /// Keeps its records among the saved files; a file of them that is damaged is set aside.
+    /// Keeps its records among the saved files.
     Responder(const Files& files, std::string secret, uint64_t seed);
 
     /// When it returns a success, what the command changed is on the disk. Never throws.

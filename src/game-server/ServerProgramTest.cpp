@@ -50,6 +50,7 @@ TEST(ServerProgram, KilledAmidABurstItLosesNothingThatItConfirmedAndDoesNothingT
     const int initial = buyers[0].client.Balance("gems");
     for (Buyer& buyer : buyers)
     {
+        buyer.client.device += std::string(&buyer - buyers.data(), '+');
         buyer.client.Enter();
         ASSERT_TRUE(buyer.BuyAndSpend());
     }

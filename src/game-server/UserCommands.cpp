@@ -9,6 +9,7 @@ namespace Quendel::Server
 namespace
 {
 constexpr size_t shortestId = 9; // the address of a save is made from its sixth to ninth character
+constexpr size_t newIdLength = 20;
 constexpr size_t shortestNick = 5;
 constexpr size_t longestNick = 12;
 
@@ -17,14 +18,14 @@ void RequireCurrentVersion(const Exchange& call)
     Require(call.Parameter<float>("version") >= call.tables.config.required_version, ErrorCodes::ClientVersionRequireUpdate);
 }
 
-std::string InstallHash(const Exchange& call)
+/// The account of that id, which starts anew if there is none. Only the device that began it gets it.
+Account OwnAccount(const Exchange& call, const std::string& id)
 {
-    return Fingerprint(call.ShortText("IDFV"));
-}
-
-Account NewAccount(const Exchange& call, const std::string& id)
-{
-    return {.id = id, .installHash = InstallHash(call), .firstSession = call.now};
+    const std::string installHash = Fingerprint(call.ShortText("IDFV"));
+    const Account account =
+        call.records.FindAccount(id).value_or(Account{.id = id, .installHash = installHash, .firstSession = call.now});
+    Require(Crypto::SameSecret(account.installHash, installHash), ErrorCodes::UnableToLoadUser);
+    return account;
 }
 
 /// Ends the session before it.
@@ -81,10 +82,11 @@ void Link(Exchange& call, const std::string& socialId)
 }
 } // namespace
 
+/// The id follows from the install id, so a game that has lost it, or never heard it, gets the same account again.
 void Register(Exchange& call)
 {
     RequireCurrentVersion(call);
-    call.account = NewAccount(call, Crypto::ToHex(Crypto::RandomBytes(10)));
+    call.account = OwnAccount(call, Fingerprint("account of " + call.ShortText("IDFV")).substr(0, newIdLength));
     if (call.parameters.Find("socialNetworkId"))
         if (const std::string id = call.ShortText("socialNetworkId"); !call.records.FindOwner(Records::Unique::SocialId, id))
             Link(call, id);
@@ -96,11 +98,7 @@ void Login(Exchange& call)
     RequireCurrentVersion(call);
     const std::string id = call.Name("id_user");
     Require(id.size() >= shortestId, ErrorCodes::BadParameters);
-
-    // A game never registers twice, so an account that got lost here starts again under its id.
-    const std::optional<Account> known = call.records.FindAccount(id);
-    call.account = known ? *known : NewAccount(call, id);
-    Require(Crypto::SameSecret(call.account.installHash, InstallHash(call)), ErrorCodes::UnableToLoadUser);
+    call.account = OwnAccount(call, id); // a game that has an id never registers, so an unknown one is welcome
 
     call.reply["first_session_of_day"] = DayOf(call.account.lastSession, call) != DayOf(call.now, call);
     OpenSession(call);

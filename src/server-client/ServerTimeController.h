@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core-runtime/formats/Dates.h"
 #include "core-runtime/time/TimeProvider.h"
 #include "engine/Service.h"
 
@@ -23,6 +24,7 @@ public:
 
     int Time() const override { return _serverReferenceTime + GetDelta(); }
     int GetServerTimestamp() const { return Time(); }
+    DateTime GetServerTime() const { return ToDateTime(Time()); }
 
     int ServerReferenceTime() const { return _serverReferenceTime; }
     void SetServerReferenceTime(int time);

@@ -3,6 +3,8 @@
 #include "engine/Clock.h"
 #include "engine/Container.h"
 #include "engine/Crypto.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
 #include "engine/Preferences.h"
 
 #include <ctime>
@@ -13,6 +15,14 @@ namespace Quendel
 {
 namespace
 {
+const std::string installIdName = "install_id"; // of the preference and of the file
+constexpr size_t installIdBytes = 16;
+
+bool IsInstallId(const std::string& text)
+{
+    return text.size() == 2 * installIdBytes && text.find_first_not_of("0123456789abcdef") == std::string::npos;
+}
+
 utsname System()
 {
     utsname system{};
@@ -23,7 +33,7 @@ utsname System()
 
 void Device::Inject(Container& container)
 {
-    container.Fill(_clock, _preferences);
+    container.Fill(_clock, _files, _preferences);
 }
 
 std::string Device::Name() const
@@ -38,10 +48,39 @@ std::string Device::Model() const
 
 std::string Device::UniqueId()
 {
-    const std::string key = "install_id";
-    if (_preferences->GetString(key).empty())
-        _preferences->SetString(key, Crypto::ToHex(Crypto::RandomBytes(16)));
-    return _preferences->GetString(key);
+    std::string id = _preferences->GetString(installIdName);
+    const std::string copy = ReadCopyOfId();
+    if (!IsInstallId(id))
+        id = IsInstallId(copy) ? copy : Crypto::ToHex(Crypto::RandomBytes(installIdBytes));
+    _preferences->SetString(installIdName, id);
+    if (copy != id)
+        WriteCopyOfId(id);
+    return id;
+}
+
+std::string Device::ReadCopyOfId() const
+{
+    try
+    {
+        return _files->ReadSaved(installIdName).value_or("");
+    }
+    catch (const std::exception&)
+    {
+        LogException("reading the install id's copy");
+        return "";
+    }
+}
+
+void Device::WriteCopyOfId(const std::string& id) const
+{
+    try
+    {
+        _files->WriteSaved(installIdName, id);
+    }
+    catch (const std::exception&)
+    {
+        LogException("keeping a copy of the install id");
+    }
 }
 
 int Device::UtcOffsetSeconds() const

@@ -21,13 +21,19 @@ public:
         return {.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
     }
 
+    /// A socket that is connected to the port, unless nobody listens there.
+    static int Connect(int port)
+    {
+        const int opened = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+        const sockaddr_in address = Loopback(port);
+        (void)connect(opened, reinterpret_cast<const sockaddr*>(&address), sizeof address);
+        return opened;
+    }
+
     /// Sends these bytes to the port, and returns all that comes back; nothing if nobody listens.
     static std::string Exchange(int port, const std::string& bytes)
     {
-        TestConnection connection(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
-        const sockaddr_in address = Loopback(port);
-        if (connect(connection._socket, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0)
-            return "";
+        const TestConnection connection(Connect(port));
         connection.Write(bytes);
         return connection.ReadMessage();
     }

@@ -1,6 +1,5 @@
 #include "core-runtime/bus/MessageBus.h"
 #include "core-runtime/kernel/KernelSettings.h"
-#include "core-runtime/kernel/RestartManager.h"
 #include "core-runtime/tasks/Task.h"
 #include "engine/Container.h"
 #include "engine/Log.h"
@@ -9,6 +8,7 @@
 #include "game-server/LocalGameServer.h"
 #include "server-client/CallBase.h"
 #include "server-client/CallEvents.h"
+#include "server-client/ErrorCodes.h"
 #include "services/login/CallGeoIp.h"
 #include "services/login/LoginEvents.h"
 #include "services/user/CallUserController.h"
@@ -73,18 +73,17 @@ class TaskLoginOrRegister : public Task
 
     void Fail(int result, int errorCode)
     {
+        // A reply that said "no error" and then could not be used: with that code the player would be told nothing.
+        if (result == CallBase::RESULT_FATAL_ERROR && errorCode == ErrorCodes::None)
+            errorCode = ErrorCodes::UnexpectedException;
         LogWarning("#networking# The login failed with error " + std::to_string(errorCode) + ".");
         _messageBus->Notify(LoginErrorEvent{result, errorCode});
     }
 
-    /// Such a call ends without a callback, and whoever waits for it would wait for ever. A restart logs in anew.
+    /// Such a call ends without a callback, so a boot that waits for it would stand still without a word.
     void OnAnotherDevice(const OnCallAnotherDeviceError& event)
     {
-        if (!_kernelSettings->blockCallOnInvalidSession)
-            return;
-        if (IsCompleted())
-            _messageBus->Notify(SyncErrorEvent{event.CallObject->errorCode});
-        else
+        if (_kernelSettings->blockCallOnInvalidSession)
             Fail(event.CallObject->result, event.CallObject->errorCode);
     }
 

@@ -1,4 +1,3 @@
-#include "core-runtime/kernel/RestartManager.h"
 #include "engine/Preferences.h"
 #include "engine/analytics/LocalAnalytics.h"
 #include "engine/analytics/TestAnalytics.h"
@@ -11,7 +10,6 @@
 #include "server-client/ServerTimeController.h"
 #include "server-client/UserModel.h"
 #include "services/TestBoot.h"
-#include "services/calls/GeneralCalls.h"
 #include "services/calls/RewardCalls.h"
 #include "services/login/CallGeoIp.h"
 
@@ -164,16 +162,13 @@ TEST(Login, ARefusalBecomesOneLoginErrorWithItsCode)
     }
 }
 
-TEST(Login, ASessionThatMovedToAnotherDeviceRestartsTheGame)
+TEST(Login, ASuccessThatCannotBeReadIsAnErrorThatThePlayerIsShown)
 {
     TestBoot game;
-    game.Intercept({{"/index.php/echo", Refusal(ErrorCodes::ResultSessionAnotherDevice)}});
-    ASSERT_TRUE(game.Boot());
-    int restarts = 0;
-    game.services.Get<MessageBus>().Subscribe<SyncErrorEvent>(&game, [&](SyncErrorEvent) { ++restarts; });
-    game.services.Get<CallFactory>().Create<CallEcho>()->Call(&game);
-    game.frames.Play(0.1);
-    EXPECT_EQ(restarts, 1);
+    game.log.expectsErrors = true;
+    game.Intercept({{"/index.php/User/Register", TestWebServer::Answer(R"({"result":1,"errorCode":99,"player":[]})")}});
+    EXPECT_FALSE(game.Boot());
+    EXPECT_THAT(game.errors, ElementsAre(FieldsAre(0, ErrorCodes::UnexpectedException)));
 }
 
 TEST(Login, TheStaticDataComesFromTheServerWhenTheBundleDoesNot)

@@ -1,0 +1,62 @@
+#include "campus-game/game-system/GameSystem.h"
+#include "core-runtime/bus/MessageBus.h"
+#include "core-runtime/kernel/RestartManager.h"
+#include "engine/Routine.h"
+#include "game-data/save/SaveService.h"
+#include "server-client/CallEvents.h"
+#include "ui/UITools.h"
+#include "ui/popups/BinaryChoicePopup.h"
+
+namespace Quendel
+{
+namespace
+{
+/// A call that is refused because the session has moved to another device never answers whoever waits for it. This
+/// tells the player, and restarts the game, which logs in anew. Before the campus plays, the login's popup tells them.
+class AnotherDeviceListener : public Component
+{
+    void Inject(Container& container) override
+    {
+        container.Fill(_game, _popup, _restartManager, _save);
+        container.Get<MessageBusController>().SubscribeToGlobalBus<OnCallAnotherDeviceError>(
+            this, &AnotherDeviceListener::OnAnotherDevice);
+    }
+
+    void OnAnotherDevice(const OnCallAnotherDeviceError&)
+    {
+        if (_game->IsPlaying() && !_explaining)
+            _explaining = Run(ExplainAndRestart());
+    }
+
+    Routine ExplainAndRestart()
+    {
+        while (IsPopupInUse()) // by another question
+            co_await NextFrame();
+        for (const Tween showing = Explain(); showing || IsPopupInUse();) // however the player closes it
+            co_await NextFrame();
+        _save->Save();
+        _restartManager->Restart();
+    }
+
+    bool IsPopupInUse() const { return _popup->View().IsVisible() || _popup->View().IsTransitioning(); }
+
+    Tween Explain()
+    {
+        return _popup->Show({
+            .title = UI::Translate(*this, "UI_ANOTHER_DEVICE_TITLE"),
+            .message = UI::Translate(*this, "UI_ANOTHER_DEVICE_MESSAGE"),
+            .buttonText = UI::Translate(*this, "UI_ANOTHER_DEVICE_BUTTON"),
+        });
+    }
+
+    GameSystem* _game = nullptr;
+    BinaryChoicePopupController* _popup = nullptr;
+    RestartManager* _restartManager = nullptr;
+    SaveService* _save = nullptr;
+
+    Running _explaining;
+};
+
+const Registered<AnotherDeviceListener> anotherDeviceListener;
+} // namespace
+} // namespace Quendel

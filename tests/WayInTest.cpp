@@ -1,0 +1,150 @@
+// The player gets in, and finds what is theirs, whatever has happened to the server or to the files.
+
+#include "TestGame.h"
+
+#include "engine/network/TestWebServer.h"
+#include "game-server/GameServer.h"
+#include "server-client/CallFactory.h"
+#include "server-client/CoreServerSettings.h"
+#include "server-client/UserModel.h"
+#include "services/calls/GeneralCalls.h"
+#include "services/calls/ModelCall.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+namespace Quendel
+{
+namespace
+{
+using testing::HasSubstr;
+
+/// A game server elsewhere, which keeps its address when it is stopped and started again.
+class DistantServer
+{
+public:
+    DistantServer() { Start(); }
+
+    void Start() { _port = _server.emplace(_machine.files, GameServerOptions{.secret = Secret(), .port = _port}).Port(); }
+    void Stop() { _server.reset(); }
+    int Port() const { return _port; }
+    std::string Url() const { return "http://127.0.0.1:" + std::to_string(_port); }
+
+private:
+    std::string Secret() { return _machine.settings.Get<CoreServerSettings>().serverHash(); }
+
+    TestEngine _machine;
+    std::optional<GameServer> _server;
+    int _port = 0;
+};
+
+/// Spends money, which is in the save, and gems, which are in the account. Returns what the header shows then.
+std::string MakeProgress(TestGame& game)
+{
+    game.Start();
+    game.TapBuilding("T_FACULTY_MATHEMATICS");
+    game.Tap("UpgradeButton");
+
+    const auto spend = game.Get<CallFactory>().Create<WithCommand<PlayerCall, "User/UsePremium">>();
+    spend->AddParameter("amount", 7);
+    spend->Call(&game.application);
+    game.Wait(2);
+    EXPECT_EQ(game.player.TextOf("TopBar"), "162,000 100 8 0/1"); // money, people, gems, builders
+    return game.player.TextOf("TopBar");
+}
+
+TEST(WayInTest, WithTheServerStoppedThePopupSaysSoAndTheNextStartGetsIn)
+{
+    TestFolder profile;
+    DistantServer server;
+    std::string header;
+    {
+        TestGame first(profile, {.server = server.Url()});
+        header = MakeProgress(first);
+        first.Quit();
+    }
+
+    server.Stop();
+    {
+        TestGame refused(profile, {.server = server.Url()});
+        refused.Wait(1);
+        const std::string popup = refused.player.TextOf("LoginError");
+        EXPECT_THAT(popup, testing::AllOf(HasSubstr("Check the connection"), HasSubstr("Error 4")));
+
+        const std::string logged = refused.log.text;
+        server.Start();
+        refused.Wait(60);
+        EXPECT_EQ(refused.log.text, logged) << "it went on trying";
+        EXPECT_EQ(refused.player.TextOf("LoginError"), popup);
+        refused.Quit();
+    }
+
+    TestGame again(profile, {.server = server.Url()});
+    again.Start();
+    EXPECT_EQ(again.player.TextOf("TopBar"), header);
+    EXPECT_TRUE(again.log.Has("Using GameData from cache!"));
+}
+
+TEST(WayInTest, LostOrDamagedDatabasesCostNeitherTheAccountNorTheCampus)
+{
+    TestFolder profile;
+    const Files files("", profile.path);
+    std::string header, account;
+    {
+        TestGame first(profile);
+        header = MakeProgress(first);
+        account = first.Get<UserModel>().id_user;
+        first.Quit();
+    }
+
+    const auto lose = [&](const char* name) { ASSERT_TRUE(std::filesystem::remove(files.SavedPath(name))); };
+    const auto spoil = [&](const char* name, size_t at) {
+        files.WriteSaved(name, files.ReadSaved(name).value().replace(at, 1, "x"));
+    };
+    const std::function<void()> mishaps[] = {
+        [&] { spoil("install_id", 0); },
+        [&] { lose("preferences.db"), lose("server/records.sqlite"); },
+        [&] { spoil("preferences.db", 47), spoil("server/records.sqlite", 4096); },
+    };
+    for (const auto& mishap : mishaps)
+    {
+        SCOPED_TRACE(&mishap - mishaps);
+        mishap();
+        TestGame game(profile);
+        game.Start();
+        EXPECT_EQ(game.Get<UserModel>().id_user, account);
+        EXPECT_EQ(game.player.TextOf("TopBar"), header);
+        game.Quit();
+    }
+}
+
+TEST(WayInTest, ASessionThatMovedToAnotherDeviceIsExplainedAndTheRestartLosesNothing)
+{
+    TestFolder profile;
+    DistantServer server;
+    const TestWebServer between([&](const std::string& request) {
+        return request.starts_with("POST /index.php/echo") ? TestWebServer::Answer(R"({"result":2,"errorCode":101})")
+                                                           : TestConnection::Exchange(server.Port(), request);
+    });
+    TestGame game(profile, {.server = between.url});
+    const std::string header = MakeProgress(game);
+    const std::string& session = game.settings.Get<CoreServerSettings>().session;
+
+    const std::function<void()> waysToClose[] = {[&] { game.Tap("ConfirmButton"); }, [&] { game.Back(); }};
+    for (const auto& close : waysToClose)
+    {
+        const std::string before = session;
+        game.Get<CallFactory>().Create<CallEcho>()->Call(&game.application);
+        game.Wait(2);
+        EXPECT_THAT(game.player.TextOf("BinaryChoicePopup"), HasSubstr("another device"));
+        EXPECT_TRUE(session == before) << "it did not wait for the player";
+
+        close();
+        game.Start();
+        EXPECT_FALSE(session == before);
+        EXPECT_EQ(game.player.TextOf("TopBar"), header);
+    }
+}
+} // namespace
+} // namespace Quendel
