@@ -25,7 +25,7 @@ void SplashScreen::Describe(Fields& fields)
     LoadingScreen::Describe(fields);
     fields("progressBarArea", _progressBarArea)("tipArea", _tipArea)("versionArea", _versionArea);
     fields("versionLabel", _versionLabel)("userIdLabel", _userIdLabel)("tipLabel", _tipLabel);
-    fields("tipsCount", _tipsCount)("secondsBetweenTips", _secondsBetweenTips);
+    fields("downloadingText", downloadingText)("tipsCount", _tipsCount)("secondsBetweenTips", _secondsBetweenTips);
 }
 
 void SplashScreen::Awake()

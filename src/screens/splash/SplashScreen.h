@@ -11,6 +11,9 @@ class Text;
 class SplashScreen : public LoadingScreen
 {
 public:
+    /// A line on the progress bar, for whoever downloads something.
+    Ref<Text> downloadingText;
+
     /// What a boot task does after the login: shows the player's id, and the screen if it isn't up, and takes the
     /// focus.
     void Refresh();
