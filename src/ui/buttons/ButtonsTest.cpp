@@ -208,6 +208,8 @@ TEST_F(ButtonsTest, TabsShowOnePageHoweverFastTheyAreClicked)
             EXPECT_EQ(The<TabulationButton>(other).IsSelected(), other == name);
     };
     expectOpen("A");
+    tabs.SelectInstantly(0);
+    EXPECT_EQ(player.TextOf("Pages"), "A") << "no frame without a page";
 
     player.Tap("B");
     EXPECT_EQ(player.TextOf("Pages"), "B");

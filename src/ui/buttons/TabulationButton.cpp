@@ -161,17 +161,18 @@ void TabulationButtonsGroup::SelectInstantly(int index)
     if (index < 0 || index >= std::ssize(_tabButtons))
         return;
     _sequence.Complete();
+    TabulationButton& chosen = *_tabButtons[static_cast<size_t>(index)];
+    _currentTabButton = &chosen;
     for (TabulationButton* tab : _tabButtons)
     {
-        tab->SetSelected(false);
+        tab->SetSelected(tab == &chosen);
         if (tab->HaveMenuAssociated())
             tab->HideMenuInstantly();
     }
-    _currentTabButton = _tabButtons[static_cast<size_t>(index)];
-    _currentTabButton->SetSelected(true);
-    if (_currentTabButton->HaveMenuAssociated())
-        _currentTabButton->ShowMenuInstantly();
-    MoveMarker(*_currentTabButton);
+    if (chosen.HaveMenuAssociated()) // after the others' hides, and in the same step as its own: no frame is blank
+        chosen._sequence =
+            UI::Sequence(chosen).Append(chosen._sequence).AppendCallback([&chosen] { chosen.SetPageShown(true); });
+    MoveMarker(chosen);
     _markerMotion.Complete();
 }
 

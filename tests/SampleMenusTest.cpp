@@ -1,0 +1,28 @@
+#include "screens/samples/SampleMenus.h"
+
+#include "TestGame.h"
+
+namespace Quendel
+{
+namespace
+{
+TEST(SampleMenusTest, OpenOverTheRunningCampusAndTheFourthBackKeyAsksToQuit)
+{
+    TestFolder profile;
+    TestGame game(profile);
+    game.Start();
+    game.Wait(1);
+    OpenSampleMenus(game.Get<TavrinUISystem>());
+    game.Wait(1);
+    for (const char* top : {"SampleOfferPopup", "SampleTeachersMenu", "SampleClassroomMenu"})
+    {
+        EXPECT_TRUE(game.player.Find(top));
+        game.Back();
+        EXPECT_FALSE(game.player.Find(top));
+    }
+    EXPECT_FALSE(game.player.Sees("Leave the campus?"));
+    game.Back();
+    EXPECT_TRUE(game.player.Sees("Leave the campus?"));
+}
+} // namespace
+} // namespace Quendel
