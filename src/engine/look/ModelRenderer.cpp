@@ -9,6 +9,7 @@ namespace
 {
 const Registered<ModelRenderer> modelRenderer;
 const Registered<Grounds> grounds;
+const Registered<Paving> paving;
 } // namespace
 
 void ModelRenderer::Describe(Fields& fields)
@@ -37,5 +38,15 @@ void Grounds::Describe(Fields& fields)
 void Grounds::Inject(Container& container)
 {
     container.Get<Stage>().grounds.Add(*this);
+}
+
+void Paving::Describe(Fields& fields)
+{
+    fields("points", points)("width", width);
+}
+
+void Paving::Inject(Container& container)
+{
+    container.Get<Stage>().pavings.Add(*this);
 }
 } // namespace Quendel

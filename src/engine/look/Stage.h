@@ -10,6 +10,7 @@ class Figure;
 class Grounds;
 class ModelRenderer;
 class Particles;
+class Paving;
 class ProgressBadge;
 
 /// Knows all that can be seen in the world, and has it drawn when the Display wants a picture. Until then the
@@ -25,6 +26,7 @@ public:
 
     Roster<Camera> cameras;
     Roster<Grounds> grounds;
+    Roster<Paving> pavings;
     Roster<ModelRenderer> models;
     Roster<Figure> figures;
     Roster<Particles> particles;

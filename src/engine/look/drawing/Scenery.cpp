@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace Quendel::Look
 {
@@ -45,6 +46,22 @@ bool IsOn(const Floor& floor, vec3 at)
     return std::abs(at.x - floor.at.x) <= floor.half.x && std::abs(at.z - floor.at.z) <= floor.half.y;
 }
 
+/// Each stretch but the last runs on to the far edge of the next, so that corners are closed.
+void AddPaths(const Paving& paving, std::vector<Path>& paths)
+{
+    const auto pointAt = [&](size_t index) {
+        const vec4 world = paving.transform.World() * vec4(paving.points[index], 0, paving.points[index + 1], 1);
+        return vec2(world.x, world.z);
+    };
+    for (size_t i = 0; i + 3 < paving.points.size(); i += 2)
+    {
+        const vec2 from = pointAt(i), to = pointAt(i + 2);
+        const float beyond = i + 5 < paving.points.size() ? paving.width / 2 : 0;
+        if (from != to)
+            paths.push_back({from, to + glm::normalize(to - from) * beyond, paving.width});
+    }
+}
+
 Instance Dressed(const Placement& placement, const Material& material)
 {
     Instance instance = Instance::At(placement);
@@ -66,9 +83,11 @@ void Scenery::Fill(DrawList& list, float toCamera)
 {
     _now.models.clear();
     _now.layouts.clear();
+    _now.pavings.clear();
     _now.toCamera = RoundedTurn(toCamera);
     _moving.clear();
     _stage.grounds.ForEachActive([&](const Grounds& grounds) { _now.layouts.push_back(grounds.layout); });
+    _stage.pavings.ForEachActive([&](const Paving& paving) { AddPaths(paving, _now.pavings); });
     _stage.models.ForEachActive([&](const ModelRenderer& model) {
         Shown shown = Read(model, toCamera);
         if (!model.shape.empty())
@@ -111,6 +130,8 @@ void Scenery::FillStill(DrawList& list)
     for (const Shown& shown : _now.models)
         if (isFurniture(shown))
             AddFurniture(list, shown);
+    if (const Ground taken = TakenGround(); std::exchange(_taken, taken) != taken)
+        _landscapes.clear();
     const size_t firstProp = list[Layer::Still].size();
     for (const std::string& layout : _now.layouts)
         AddProps(list, LandscapeOf(layout));
@@ -125,6 +146,24 @@ void Scenery::FillStill(DrawList& list)
     constexpr size_t MostKept = 200;
     if (_built.size() > MostKept)
         std::erase_if(_built, [](const auto& entry) { return entry.second.use_count() == 1; });
+}
+
+/// A building's plot is that of its empty form, so the trees stay where they are while it grows.
+Ground Scenery::TakenGround() const
+{
+    Ground taken{_now.pavings, {}};
+    for (const Shown& shown : _now.models)
+    {
+        const Element* shape = _shapes.Find(shown.variant.shape);
+        const Element* empty = shape ? _shapes.Find(shape->Text("empty")) : nullptr;
+        if (!empty || !Has(*empty, "plot"))
+            continue;
+        const vec2 half = Pair(*empty, "plot") / 2.0f;
+        const Floor plot = InWorld({vec3(0), half, false}, Instance::At(shown.placement));
+        taken.plots.push_back({{plot.at.x, plot.at.z}, plot.half});
+    }
+    std::ranges::sort(taken.plots, {}, [](const Plot& plot) { return std::pair(plot.middle.x, plot.middle.y); });
+    return taken;
 }
 
 void Scenery::AddProps(DrawList& list, const Landscape& landscape)
@@ -249,7 +288,7 @@ const Scenery::Landscape& Scenery::LandscapeOf(const std::string& layout)
         return landscape;
     try
     {
-        const GroundsLayout read(_shapes, _shapes.Get(layout));
+        const GroundsLayout read(_shapes, _shapes.Get(layout), _taken);
         landscape = {std::make_shared<Mesh>(read.GetGround().Build()), read.AllProps()};
     }
     catch (...)

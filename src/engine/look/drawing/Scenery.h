@@ -48,6 +48,7 @@ private:
     {
         std::vector<Shown> models;
         std::vector<std::string> layouts;
+        std::vector<Path> pavings;
         int toCamera = 0;
 
         bool operator==(const Stills&) const = default;
@@ -66,6 +67,7 @@ private:
 
     Shown Read(const ModelRenderer& model, float toCamera);
     void FillStill(DrawList& list);
+    Ground TakenGround() const;
     void AddProps(DrawList& list, const Landscape& landscape);
     void AddGround(DrawList& list, const Landscape& landscape);
     void AddBuilding(DrawList& list, const Shown& shown);
@@ -83,6 +85,7 @@ private:
     std::shared_ptr<const Mesh> _halo, _lawn;
     std::map<Variant, Built> _built;
     std::map<std::string, Landscape> _landscapes;
+    Ground _taken; // what they are laid out around
 
     Stills _now, _before;
     std::vector<Shown> _moving;

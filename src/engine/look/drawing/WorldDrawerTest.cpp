@@ -68,6 +68,30 @@ TEST_F(WorldDrawerTest, TheCampusIsGreenByDayAndDarkAtNightButForItsLamps)
     EXPECT_GT(ColorAt(besideLamp).r, 0.7f);
 }
 
+TEST_F(WorldDrawerTest, APlotAndAPavingInTheWoodsAreClearedOfTrees)
+{
+    Load(R"(<CampusGrounds id="grounds"/>
+        <ModelRenderer shape="Arts" level="0" position="-70 0 0" rotation="0 90 0">
+          <Paving points="-10 0  -18 0  -18 8" width="3"/>
+        </ModelRenderer>)",
+        "-70 50 55");
+    for (const vec3 onPath : {vec3(-70, 0, 11), vec3(-70, 0, 13)})
+        EXPECT_GT(ColorAt(onPath).r, ColorAt(onPath).g) << onPath.z;
+
+    const auto plotColors = [&] {
+        const Snapshot picture = Take();
+        std::vector<vec3> colors;
+        for (float z = -8; z <= 4; ++z)
+            colors.push_back(picture.At(scene->FindBelow<Camera>()->WorldToScreenPoint({-70, 0, z})).Rgb());
+        return colors;
+    };
+    const std::vector<vec3> inTheWoods = plotColors();
+    The<GameObject>("Grounds").SetActive(false);
+    const std::vector<vec3> alone = plotColors();
+    for (size_t i = 0; i < alone.size(); ++i)
+        EXPECT_LT(glm::distance(inTheWoods[i], alone[i]), 0.05f) << i;
+}
+
 TEST_F(WorldDrawerTest, RoomsDirtAndPeopleShowOnlyInAnOpenedBuilding)
 {
     Load(R"(<ModelRenderer id="house" shape="Economics"/>

@@ -4,12 +4,11 @@
 
 namespace Quendel::Look
 {
-GroundsLayout::GroundsLayout(const Shapes& shapes, const Element& layout)
-    : _shapes(shapes), _unit(Number(layout, "metresPerUnit", 1))
+GroundsLayout::GroundsLayout(const Shapes& shapes, const Element& layout, Ground taken)
+    : _shapes(shapes), _unit(Number(layout, "metresPerUnit", 1)), _ground(std::move(taken))
 {
     static const std::map<std::string_view, void (GroundsLayout::*)(const Element&)> kinds{
         {"Path", &GroundsLayout::AddPath},
-        {"Plot", &GroundsLayout::AddPlot},
         {"Prop", &GroundsLayout::AddProp},
         {"Scattered", &GroundsLayout::AddScattered},
     };
@@ -26,12 +25,6 @@ void GroundsLayout::AddPath(const Element& element)
 {
     _ground.paths.push_back(
         {InMetres(Pair(element, "from")), InMetres(Pair(element, "to")), Number(element, "width", 1) * _unit});
-}
-
-/// A rectangle that is kept free.
-void GroundsLayout::AddPlot(const Element& element)
-{
-    _ground.plots.push_back({InMetres(Pair(element, "at")), Pair(element, "size") * _unit / 2.0f});
 }
 
 /// One at each pair of `at`, on a `plot` of its own.
