@@ -104,8 +104,8 @@ TEST(CampusZones, ASelectedBuildingShowsItsRoomsAndClosesForAConstruction)
     TestCampus campus;
     campus.Start(bareCampus);
     const auto looks = [&] {
-        return Look(campus.Zone(philosophy)) + ", " + Look(campus.Zone(room1)) + ", " + Look(campus.Zone(room2)) + ", " +
-            Look(campus.Zone(room2 + "_BOARD"));
+        return Look(campus.Zone(philosophy)) + ", " + Look(campus.Zone(room1)) + ", " + Look(campus.Zone(room2)) +
+            ", " + Look(campus.Zone(room2 + "_BOARD"));
     };
     EXPECT_EQ(looks(), "built 1, hidden, hidden, hidden");
     EXPECT_EQ(TapAt(campus, room1), philosophy);
@@ -123,6 +123,24 @@ TEST(CampusZones, ASelectedBuildingShowsItsRoomsAndClosesForAConstruction)
 
     campus.Zone(philosophy).SetSelected(false);
     EXPECT_EQ(looks(), "built 2, hidden, hidden, hidden");
+}
+
+TEST(CampusZones, ARoomThatIsLoadedManuallyShowsAndHidesWithItsRoof)
+{
+    TestCampus campus;
+    campus.Start(bareCampus);
+    for (const std::string& id : {room1, board1})
+        campus.services.Get<GameStaticModel>().All<TavrinZoneStaticModel>().Find(id)->manualLoad = true;
+    const auto looks = [&] { return Look(campus.Zone(room1)) + ", " + Look(campus.Zone(board1)); };
+
+    campus.Zone(philosophy).SetSelected(true);
+    EXPECT_EQ(looks(), "built 1, built 0");
+    campus.Zone(room1).HideHierarchyView();
+    EXPECT_EQ(looks(), "hidden, hidden");
+    campus.Zone(room1).ShowHierarchyView();
+    EXPECT_EQ(looks(), "built 1, built 0");
+    campus.Zone(philosophy).SetSelected(false);
+    EXPECT_EQ(looks(), "hidden, hidden");
 }
 
 TEST(CampusZones, WhatStandsOutdoorsShowsWithItsBuildingAndOneWithoutARoofIsOutlined)
@@ -271,13 +289,15 @@ TEST(CampusZones, EachNewScenerysGraphIsStartedOnceAndHearsOfBreaks)
           <String name="ZoneId"/> <On event="INITIALIZE" to="Running"/> <On event="ZONE_BROKEN" to="Broken"/>
           <State id="New"/> <State id="Running"/> <State id="Broken"/>
         </Graph>)");
-    campus.files.Write("scenes/City01.xml", R"(<Scene><CampusZone id="T_GARDEN" prefabPrefix="Pump" initialLevel="1"/></Scene>)");
+    campus.files.Write(
+        "scenes/City01.xml", R"(<Scene><CampusZone id="T_GARDEN" prefabPrefix="Pump" initialLevel="1"/></Scene>)");
     campus.Start(bareCampus);
     TavrinZoneController& garden = campus.Zone("T_GARDEN");
     const auto state = [&] {
         GameObject& scenery = *garden.View()->LevelInstance();
         const Fsm& fsm = scenery.Get<Fsm>();
-        return fsm.GetString("ZoneId") + " " + std::string(fsm.StateName()) + (scenery.FindNamed("Leak") ? " leaks" : "");
+        return fsm.GetString("ZoneId") + " " + std::string(fsm.StateName()) +
+            (scenery.FindNamed("Leak") ? " leaks" : "");
     };
 
     EXPECT_EQ(state(), "T_GARDEN Running");
@@ -314,7 +334,8 @@ TEST(ZoneRequirements, ALevelNeedsItsMoneyItsPrerequisitesAndNoConstructionAbove
 
     means.statistics["T_FACULTY_MATHEMATICS_LVL"] = 1;
     EXPECT_FALSE(can("T_GYM"));
-    EXPECT_EQ(rules.GetRequisitesToAcomplish(campus.Zone("T_GYM"), 1), (std::vector<ZoneRequisite>{{"T_RECTORATE_LVL", 2}}));
+    EXPECT_EQ(
+        rules.GetRequisitesToAcomplish(campus.Zone("T_GYM"), 1), (std::vector<ZoneRequisite>{{"T_RECTORATE_LVL", 2}}));
     means.statistics["T_RECTORATE_LVL"] = 2;
     EXPECT_TRUE(can("T_GYM"));
 
@@ -339,7 +360,8 @@ TEST(ZoneRequirements, ALevelNeedsItsMoneyItsPrerequisitesAndNoConstructionAbove
 TEST(TavrinZoneModel, PrerequisitesAreGroupedByLevelAndGoalsRoundedToEven)
 {
     TavrinZoneStaticModel row;
-    FromJson(R"({"prerequisites_raw": "[[A,B],[],[C]]", "prerequisitesGoalsToLevelUpRAW": [[0.5, 1.5], [], [2.5]]})", row);
+    FromJson(
+        R"({"prerequisites_raw": "[[A,B],[],[C]]", "prerequisitesGoalsToLevelUpRAW": [[0.5, 1.5], [], [2.5]]})", row);
     const TavrinZoneModel model("T_HUT", row);
 
     EXPECT_EQ(model.GetRequisites(1), (std::vector<std::string>{"A", "B"}));
@@ -353,13 +375,15 @@ TEST(TavrinZoneModel, PrerequisitesAreGroupedByLevelAndGoalsRoundedToEven)
 TEST(TavrinSlotView, AnimationsFallBackToLowerLevelsButRemotePointsDoNot)
 {
     TestEngine engine;
-    const auto& slot = *engine.Load(R"(
+    const auto& slot = *engine
+                            .Load(R"(
         <TavrinSlotView animationName="idle">
           <Object id="remotePoint" name="Near"/>
           <SlotLevel level="3" animations="cheer"/>
           <SlotLevel level="2"/>
           <SlotLevel level="1" animations="sit"><Object id="remotePoint" name="Far"/></SlotLevel>
-        </TavrinSlotView>)").FindBelow<TavrinSlotView>();
+        </TavrinSlotView>)")
+                            .FindBelow<TavrinSlotView>();
 
     EXPECT_EQ(slot.GetAnimation(0), "idle");
     EXPECT_EQ(slot.GetAnimation(2), "sit");

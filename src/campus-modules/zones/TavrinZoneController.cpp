@@ -66,7 +66,22 @@ void TavrinZoneController::SetSelected(bool selected)
     _isSelected = selected;
     if (!selected)
         _interiorLoader.Hide();
+    ShowHierarchyView();
+}
+
+void TavrinZoneController::ShowHierarchyView()
+{
     ShowViewCurrentLevel();
+    for (TavrinZoneController* child : Children())
+        child->ShowHierarchyView(); // also those that are loaded manually
+}
+
+void TavrinZoneController::HideHierarchyView()
+{
+    if (TavrinZoneView* view = View())
+        view->Hide();
+    for (TavrinZoneController* child : Children())
+        child->HideHierarchyView();
 }
 
 void TavrinZoneController::BindViewInternal(ZoneView&)

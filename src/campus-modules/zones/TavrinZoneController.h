@@ -54,6 +54,11 @@ public:
     void SetSelected(bool selected);
     bool IsSelected() const { return _isSelected; }
 
+    /// It and all zones in it. What a closed roof or an unbuilt zone hides stays hidden.
+    void ShowHierarchyView();
+    /// Until they are next shown or refreshed.
+    void HideHierarchyView();
+
     void ShowViewCurrentLevel() override;
     void ShowViewBuilding() override { ShowViewCurrentLevel(); }
     std::shared_ptr<SlotController> CreateSlot(const SlotModel& model) override;

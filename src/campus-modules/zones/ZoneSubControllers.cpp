@@ -49,7 +49,7 @@ void ZoneInteriorLoaderSubController::SetRoofShown(bool shown)
         return;
     _zone.View()->SetRoofShown(shown);
     for (TavrinZoneController* child : _zone.Children())
-        child->ShowViewCurrentLevel();
+        child->ShowHierarchyView();
 }
 
 void ZoneAssignedPeopleSubController::AssignPeople(int id)

@@ -3,6 +3,7 @@
 #include "engine/Fields.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Quendel
 {
@@ -59,7 +60,9 @@ void BuildJobController::SetSpeedLevel(int speedLevel)
 
 BuildJobSaveModel BuildJobController::Save() const
 {
-    return {_duration, static_cast<float>(_timeElapsed), _speedLevel};
+    // Rounded up to its duration, a running job would count as done, and its level would never come.
+    const float elapsed = static_cast<float>(_timeElapsed);
+    return {_duration, _isWorking ? std::min(elapsed, std::nextafter(_duration, 0.0f)) : elapsed, _speedLevel};
 }
 
 void BuildJobController::Load(const BuildJobSaveModel& saved)

@@ -9,7 +9,10 @@ namespace
 struct BuildJob : testing::Test, IBuildJobListener, IBuildJobBonusProvider
 {
     void OnBuildJobStarted() override { heard += "started "; }
-    void OnBuildJobUpdated(float progress) override { heard += std::to_string(static_cast<int>(progress * 100)) + "% "; }
+    void OnBuildJobUpdated(float progress) override
+    {
+        heard += std::to_string(static_cast<int>(progress * 100)) + "% ";
+    }
     void OnBuildJobSpeedChanged(int level) override { heard += "speed" + std::to_string(level) + " "; }
     void OnBuildJobFinished() override { heard += "finished "; }
     float Bonus() const override { return 2; }
@@ -46,6 +49,16 @@ TEST_F(BuildJob, LoadingKeepsItsOwnDurationAndASpeedLevelThatExists)
     EXPECT_EQ(job.RemainingDuration(), 12.5);
     BuildJobController({1}, 20, this).Load(job.Save());
     EXPECT_EQ(heard, "started 50% finished ");
+}
+
+TEST_F(BuildJob, AJobSavedInItsLastMomentIsNotSavedAsDone)
+{
+    BuildJobController job({1}, 3600, nullptr);
+    job.StartJob();
+    job.Tick(3599);
+    job.Tick(0.9999f);
+    ASSERT_TRUE(job.IsWorking());
+    EXPECT_LT(job.Save().timeElapsed, job.Save().duration);
 }
 } // namespace
 } // namespace Quendel

@@ -125,17 +125,29 @@ void CameraBounds3d::Tick(float deltaTime)
 void CameraBounds3d::MoveCamera(vec3 target, float timeTransition, Tween::Callback onFinishMovement)
 {
     StopInertia();
+    StartMove(LimitedToAxis(target), timeTransition, true, std::move(onFinishMovement));
+}
+
+void CameraBounds3d::MoveTween(
+    vec3 target, float timeTransition, bool applyAxisLimitation, Tween::Callback onFinishMovement)
+{
+    StartMove(applyAxisLimitation ? LimitedToAxis(target) : target, timeTransition, false, std::move(onFinishMovement));
+}
+
+void CameraBounds3d::StartMove(vec3 target, float seconds, bool holdsOffSwipes, Tween::Callback onFinish)
+{
     _move.Kill();
-    FinishMovement();
-    _isMoving = true;
-    _onFinishMovement = std::move(onFinishMovement);
-    _targetPosition = GetCorrectedCameraPosition(LimitedToAxis(target));
+    const Tween::Callback cutShort = std::exchange(_onFinishMovement, std::move(onFinish));
+    _isMoving = holdsOffSwipes;
+    _targetPosition = GetCorrectedCameraPosition(target);
 
     const auto place = [this](vec3 position) { MoveWithinBounds(position); };
-    _move = _tweens->Between(this, transform.WorldPosition(), _targetPosition, timeTransition, place);
+    _move = _tweens->Between(this, transform.WorldPosition(), _targetPosition, seconds, place);
     _move.OnComplete([this] { FinishMovement(); });
-    if (timeTransition == 0)
+    if (seconds == 0)
         _move.Complete();
+    if (cutShort)
+        cutShort(); // last, since it may start a move of its own
 }
 
 vec3 CameraBounds3d::LimitedToAxis(vec3 target) const
@@ -209,28 +221,33 @@ int CameraBounds3d::RefreshBounds() const
     return sides;
 }
 
+bool CameraBounds3d::IsValidPosition(bool testX, bool testY) const
+{
+    return (RefreshBounds() & ((testX ? Left | Right : None) | (testY ? Up | Down : None))) == 0;
+}
+
 void CameraBounds3d::RepositionCamera()
 {
     const int allowed = Axis == enumAxis::HORIZONTAL ? Left | Right : Axis == enumAxis::VERTICAL ? Up | Down : ~0;
     const int outside = RefreshBounds() & allowed;
     if (outside & Left)
-        IteratePosition(_horizontalAxis, Left | Right);
+        IteratePosition(_horizontalAxis, true, false);
     if (outside & Right)
-        IteratePosition(-_horizontalAxis, Left | Right);
+        IteratePosition(-_horizontalAxis, true, false);
     if (outside & Down)
-        IteratePosition(_verticalAxis, Up | Down);
+        IteratePosition(_verticalAxis, false, true);
     if (outside & Up)
-        IteratePosition(-_verticalAxis, Up | Down);
+        IteratePosition(-_verticalAxis, false, true);
 }
 
-/// Goes in that direction just as far as it takes to be inside on these sides: in whole metres first, then by halving.
-void CameraBounds3d::IteratePosition(vec3 direction, int sides)
+/// Goes in that direction just as far as it takes to be inside again: in whole metres first, then by halving.
+void CameraBounds3d::IteratePosition(vec3 direction, bool testX, bool testY)
 {
     constexpr int farthest = 150, halvings = 20;
     const vec3 start = transform.WorldPosition();
     const auto isValidAt = [&](float metres) {
         SetCameraPosition(start + direction * metres);
-        return (RefreshBounds() & sides) == 0;
+        return IsValidPosition(testX, testY);
     };
 
     float valid = 0;
@@ -306,7 +323,12 @@ void CameraBounds3dZoom::OnPinch(const Gesture& gesture, float pixelsApart)
     if (maximumZoom == minimumZoom || _bounds->IsForTheInterface(gesture))
         return;
     _bounds->SetPinching(true);
-    ApplyZoomFactor(std::clamp(_currentZoom - pixelsApart / ReducePinchFactor, minimumZoom, maximumZoom));
+    ApplyNewZoomFactor(-pixelsApart / ReducePinchFactor);
+}
+
+void CameraBounds3dZoom::ApplyNewZoomFactor(float change)
+{
+    ApplyZoomFactor(std::clamp(_currentZoom + change, minimumZoom, maximumZoom));
 }
 
 float CameraBounds3dZoom::ZoomFactor() const

@@ -56,6 +56,7 @@ public:
     void Tick(float deltaTime);
 
     Camera& CurrentCamera() const;
+    bool IsInitialized() const { return _isInitialized; }
     enumStatus Status() const { return _status; }
 
     /// Whether swipes pan. Scripted moves and pinches hold them off meanwhile, and leave this as it is.
@@ -68,6 +69,9 @@ public:
     /// Brings a point of the world under the middle of the screen. A move that is cut short by the next one finishes
     /// where it is.
     void MoveCamera(vec3 target, float timeTransition, Tween::Callback onFinishMovement = nullptr);
+    /// The same, but swipes and a glide go on meanwhile.
+    void MoveTween(
+        vec3 target, float timeTransition, bool applyAxisLimitation, Tween::Callback onFinishMovement = nullptr);
     /// Glides by so much to the left and down.
     void ApplyMovement(vec2 delta);
     void StopInertia();
@@ -76,6 +80,8 @@ public:
     /// Where the camera stands when this position lies under the middle of the screen.
     vec3 GetCorrectedCameraPosition(vec3 position) const;
     vec3 GetProjectedViewportPoint(vec2 viewportPoint) const;
+    /// The view is inside its bounds: left and right for `testX`, top and bottom for `testY`.
+    bool IsValidPosition(bool testX, bool testY) const;
     /// Pushes the view back inside its bounds.
     void RepositionCamera();
 
@@ -91,11 +97,12 @@ private:
     void HandleOn_Swipe(const Gesture& gesture);
     void HandleOn_SwipeEnd(const Gesture& gesture);
 
+    void StartMove(vec3 target, float seconds, bool holdsOffSwipes, Tween::Callback onFinish);
     vec3 LimitedToAxis(vec3 target) const;
     void FinishMovement();
     vec3 SetCameraPosition(vec3 position);
     void MoveWithinBounds(vec3 position);
-    void IteratePosition(vec3 direction, int sides);
+    void IteratePosition(vec3 direction, bool testX, bool testY);
 
     Gestures* _gestures = nullptr;
     Canvases* _canvases = nullptr;
@@ -145,6 +152,7 @@ private:
 };
 
 /// Lets pinches and the wheel scale the distance of the CameraBounds3d beside it, or the size of an orthographic view.
+/// Disable it to stop them.
 class CameraBounds3dZoom : public Component
 {
 public:
@@ -156,6 +164,8 @@ public:
     float ZoomFactor() const;
     void ApplyZoom(float zoom);
     Tween ApplyZoomTween(float zoom, float duration);
+    /// Adds to the multiplier of the distance, as far as its limits allow.
+    void ApplyNewZoomFactor(float change);
 
 private:
     void Describe(Fields& fields) override;

@@ -97,6 +97,14 @@ void CameraService::CenterOn(vec3 point, float duration, Tween::Callback onArriv
     _worldCamera->MoveCamera(point, duration, std::move(onArrived));
 }
 
+Routine CameraService::CenterOnAndWait(vec3 point, float duration)
+{
+    const auto arrived = std::make_shared<bool>(); // the move may outlast the routine
+    CenterOn(point, duration, [arrived] { *arrived = true; });
+    while (!*arrived)
+        co_await EndOfFrame();
+}
+
 void CameraService::CenterOnPoint(vec3 zoomPoint, float zoom, float duration)
 {
     CenterOn(zoomPoint, duration);
@@ -112,12 +120,16 @@ void CameraService::CenterOn(vec3 position, float zoomFactor, float verticalOffs
 vec3 CameraService::CalculatePositionOffset(float desiredZoomFactor, float screenPercentajePoint)
 {
     const float before = ZoomFactor();
-    if (_worldCameraZoom)
-        _worldCameraZoom->ApplyZoom(desiredZoomFactor);
+    SetZoomFactor(desiredZoomFactor);
     const vec3 topToMiddle = ViewportToWorldPoint({0.5f, 0.5f}) - ViewportToWorldPoint({0.5f, 1});
-    if (_worldCameraZoom)
-        _worldCameraZoom->ApplyZoom(before);
+    SetZoomFactor(before);
     return topToMiddle * screenPercentajePoint;
+}
+
+void CameraService::SetZoomFactor(float zoomFactor)
+{
+    if (_worldCameraZoom)
+        _worldCameraZoom->ApplyZoom(zoomFactor);
 }
 
 void CameraService::ZoomTo(float zoomFactor, float duration)
@@ -131,6 +143,7 @@ void CameraService::ZoomTo(float zoomFactor, float duration)
 void CameraService::LockOnElement(GameObject& element)
 {
     Lock();
+    _worldCamera->StopInertia(); // or the glide would go on when the following ends
     _elementLockedOn = &element;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Routine.h"
 #include "engine/Service.h"
 #include "world/camera/CameraBounds3d.h"
 
@@ -24,11 +25,14 @@ public:
     void SetLimits(GameObject& lowerLimit, GameObject& upperLimit);
 
     void CenterOn(vec3 point, float duration, Tween::Callback onArrived = nullptr);
+    /// The same for a routine: `co_await camera.CenterOnAndWait(point, 0.5f);`
+    Routine CenterOnAndWait(vec3 point, float duration);
     void CenterOnPoint(vec3 zoomPoint, float zoom, float duration);
     /// Shows the position so much of the way from the middle of the screen to its top: above a menu, say.
     void CenterOn(vec3 position, float zoomFactor, float verticalOffset, float duration);
 
     float ZoomFactor() const { return _worldCameraZoom ? _worldCameraZoom->ZoomFactor() : 0; }
+    void SetZoomFactor(float zoomFactor);
     void ZoomTo(float zoomFactor, float duration);
 
     /// No panning until Unlock, however often it was locked.
@@ -36,6 +40,8 @@ public:
     /// Locks, and follows the object as long as it is active.
     void LockOnElement(GameObject& element);
     void Unlock();
+    /// None while the camera is free.
+    GameObject* ElementLockedOn() const { return _elementLockedOn; }
 
 private:
     void Inject(Container& container) override;

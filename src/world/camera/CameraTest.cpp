@@ -2,6 +2,8 @@
 #include "engine/canvas/TestPlayer.h"
 #include "engine/look/Camera.h"
 #include "world/camera/CameraService.h"
+#include "world/graphs/Fsm.h"
+#include "world/graphs/GraphLibrary.h"
 #include "world/selection/SelectService.h"
 
 namespace Quendel
@@ -40,7 +42,7 @@ struct CameraTest : testing::Test, ISelectServiceEventsListener
 
     static constexpr vec2 middle{540, 960}, onPanel{540, 100};
 
-    TestEngine engine;
+    TestEngine engine{{.templates = R"(<Template id="Tour"><Fsm graph="Tour" isManualUpdate="false"/></Template>)"}};
     Scene& scene = engine.Load(R"(
         <CampusCamera><FreeCamera/></CampusCamera>
         <BoxCollider name="House" layer="Gameplay" size="8 4 8" isTrigger="true"/>
@@ -115,19 +117,102 @@ TEST_F(CameraTest, TheWheelZoomsWithinItsLimitsButNotOverAPanel)
     EXPECT_GT(Swipe(), 1);
 }
 
+TEST_F(CameraTest, TwoFingersZoomAndHoldThePanningOffUntilOneIsLifted)
+{
+    Input& input = engine.services.Get<Input>();
+    const auto touch = [&](int finger, PointerEvent::Phase phase, vec2 offset) {
+        input.Send({phase, middle + offset, finger});
+        engine.frames.Play(0.5);
+    };
+    const vec3 before = LookAt();
+    touch(0, PointerEvent::Down, {-100, 0});
+    touch(1, PointerEvent::Down, {100, 0});
+    touch(0, PointerEvent::Move, {-500, 0});
+    EXPECT_NEAR(Distance(), 136 * 0.9, 0.01);
+    EXPECT_LT(glm::distance(LookAt(), before), 0.01);
+
+    touch(1, PointerEvent::Up, {100, 0});
+    touch(0, PointerEvent::Move, {-300, 0});
+    EXPECT_GT(glm::distance(LookAt(), before), 1);
+    EXPECT_EQ(selected, "");
+}
+
 TEST_F(CameraTest, ALockOutlastsTheMoveDuringWhichItCame)
 {
     player.Drag(middle, {300, 0});
-    bool arrived = false;
-    camera.CenterOn(vec3(10, 0, 5), 0.5f, [&] { arrived = true; });
+    const Running moving = engine.frames.Start(&camera, camera.CenterOnAndWait(vec3(10, 0, 5), 0.5f));
     camera.Lock();
     camera.Lock();
-    ASSERT_TRUE(engine.PlayUntil([&] { return arrived; }, 1));
+    ASSERT_TRUE(engine.PlayUntil([&] { return !moving; }, 1));
     EXPECT_LT(glm::distance(LookAt(), vec3(10, 0, 5)), 0.01);
     EXPECT_EQ(Swipe(), 0);
 
     camera.Unlock();
     EXPECT_LT(Swipe(onPanel), 0.001); // nor does the glide that the move cut off come back
+    EXPECT_GT(Swipe(), 1);
+}
+
+TEST_F(CameraTest, AMoveThatIsCutShortMayStartTheNextOne)
+{
+    std::string ended;
+    camera.CenterOn(vec3(10, 0, 0), 1, [&] { camera.CenterOn(vec3(0, 0, 20), 0.2f, [&] { ended += "third "; }); });
+    camera.CenterOn(vec3(-10, 0, 0), 1, [&] { ended += "second "; });
+    engine.frames.Play(2);
+    EXPECT_EQ(ended, "second third ");
+    EXPECT_LT(glm::distance(LookAt(), vec3(0, 0, 20)), 0.01);
+}
+
+TEST_F(CameraTest, AGlideDoesNotComeBackAfterFollowingSomething)
+{
+    player.Drag(middle, {300, 0});
+    camera.LockOnElement(*scene.FindNamed("Hut"));
+    engine.frames.Play(3);
+    camera.Unlock();
+    const vec3 before = LookAt();
+    engine.frames.Play(1);
+    EXPECT_LT(glm::distance(LookAt(), before), 0.01);
+}
+
+TEST_F(CameraTest, AGraphMovesLocksAndFreesItAndGoesOnWhenItsObjectIsGone)
+{
+    scene.services.Bind<GraphLibrary>();
+    engine.files.Write("graphs/Tour.xml", R"(
+        <Graph id="Tour" start="Wait">
+          <GameObject name="Sight"/>
+          <On event="POINT" to="Point"/> <On event="SIGHT" to="Sight"/> <On event="FOLLOW" to="Follow"/> <On event="FREE" to="Free"/>
+          <State id="Wait"/>
+          <State id="Point"><LockCamera/><CenterCameraOnPoint FocusPoint="-8 0 6" Duration="1"/><On event="FINISHED" to="Wait"/></State>
+          <State id="Sight"><CenterCameraOnElement SceneObject="$Sight" Duration="0"/><On event="FINISHED" to="Wait"/></State>
+          <State id="Follow"><LockCameraOnElement SceneObject="$Sight"/><On event="FINISHED" to="Wait"/></State>
+          <State id="Free"><UnlockCameraFromSceneElement/><On event="FINISHED" to="Wait"/></State>
+        </Graph>)");
+    Fsm& tour = scene.Make<Fsm>("Tour");
+    GameObject& hut = *scene.FindNamed("Hut");
+    tour.Initialize();
+    tour.SetGameObject("Sight", &hut);
+    tour.Enable();
+    const auto stateAfter = [&](const char* event, double seconds) {
+        tour.SendEvent(event);
+        engine.frames.Play(seconds);
+        return tour.StateName();
+    };
+
+    EXPECT_EQ(stateAfter("POINT", 0.5), "Point");
+    EXPECT_EQ(stateAfter("", 0.6), "Wait");
+    EXPECT_LT(glm::distance(LookAt(), vec3(-8, 0, 6)), 0.01);
+    EXPECT_EQ(Swipe(), 0);
+    EXPECT_EQ(stateAfter("SIGHT", 0), "Wait");
+    EXPECT_LT(glm::distance(LookAt(), vec3(10, 0, 0)), 0.01);
+    hut.transform.SetPosition({-20, 0, 0});
+    EXPECT_EQ(stateAfter("FOLLOW", 3), "Wait");
+    EXPECT_NEAR(LookAt().x, -20, 1);
+    EXPECT_EQ(stateAfter("FREE", 0), "Wait");
+    EXPECT_GT(Swipe(), 1);
+
+    engine.log.expectsErrors = true;
+    hut.Destroy();
+    EXPECT_EQ(stateAfter("SIGHT", 0.1), "Wait");
+    EXPECT_EQ(stateAfter("FOLLOW", 0.1), "Wait");
     EXPECT_GT(Swipe(), 1);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "engine/Text.h"
+#include "engine/navigation/Pathfinder.h"
 #include "game-data/GameStaticModel.h"
 #include "world/zones/ZonesSystem.h"
 
@@ -121,8 +122,7 @@ Routine CitySystem::LoadCity(int cityLevel, Ref<GameObject> below)
     UnloadCurrent();
     _current = city;
     co_await city->InitializeScene(below);
-    if (ICityPathfindingSystem* pathfinding = _services->Find<ICityPathfindingSystem>())
-        pathfinding->Rebuild();
+    _services->Get<Pathfinder>().Rebuild();
 }
 
 void CitySystem::UnloadCurrent()

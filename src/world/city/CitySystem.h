@@ -58,13 +58,6 @@ public:
     virtual bool CanUnlockCity(int cityLevel) const = 0;
 };
 
-class ICityPathfindingSystem
-{
-public:
-    virtual ~ICityPathfindingSystem() = default;
-    virtual void Rebuild() = 0;
-};
-
 class ICityModelFactory
 {
 public:
@@ -118,6 +111,8 @@ public:
     /// An unknown number is logged, and changes nothing. Await one call before the next.
     Routine LoadCity(int cityLevel, Ref<GameObject> below);
 
+    /// By their numbers.
+    const std::map<int, std::unique_ptr<CityController>>& Cities() const { return _cities; }
     /// Each may be none.
     CityController* CurrentLoadedCity() const { return _current; }
     CityController* CityToLoad() const { return _toLoad; }

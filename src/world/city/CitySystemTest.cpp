@@ -25,7 +25,7 @@ struct VillageView : Component, ICityView
 };
 const Registered<VillageView> villageView;
 
-struct Cities : testing::Test, Referable, ICityEventListener, ICityPersistentDataService, ICityPathfindingSystem
+struct Cities : testing::Test, Referable, ICityEventListener, ICityPersistentDataService
 {
     Cities()
     {
@@ -37,7 +37,6 @@ struct Cities : testing::Test, Referable, ICityEventListener, ICityPersistentDat
         village.services.Bind<CitySystem>();
         village.services.BindInstance<ICityEventListener>(*this);
         village.services.BindInstance<ICityPersistentDataService>(*this);
-        village.services.BindInstance<ICityPathfindingSystem>(*this);
         cities = &village.services.Get<CitySystem>();
         cities->Initialize();
     }
@@ -55,7 +54,6 @@ struct Cities : testing::Test, Referable, ICityEventListener, ICityPersistentDat
     void OnCitySceneLoaded(CityController&) override { Hear("loaded"); }
     void BeforeCitySceneUnloaded(CityController&) override { Hear("unloading"); }
     void OnCitySceneUnloaded(CityController&) override { Hear("unloaded"); }
-    void Rebuild() override { Hear("paths"); }
     bool TryLoadPersistentModel() override
     {
         Hear("restore");
@@ -69,11 +67,11 @@ struct Cities : testing::Test, Referable, ICityEventListener, ICityPersistentDat
 
 TEST_F(Cities, LoadingACityAgainBeginsWithFreshZones)
 {
-    EXPECT_EQ(Load(1), "loading0 restore1 loaded1 paths1 ");
+    EXPECT_EQ(Load(1), "loading0 restore1 loaded1 ");
     EXPECT_EQ(cities->CurrentLoadedCity()->CityCode(), "C01");
     village.Zone("A").Build().LevelUpInstantly();
 
-    EXPECT_EQ(Load(1), "unloading1 unloaded0 loading0 restore1 loaded1 paths1 ");
+    EXPECT_EQ(Load(1), "unloading1 unloaded0 loading0 restore1 loaded1 ");
     EXPECT_EQ(village.Zone("A").Level(), 1);
     EXPECT_EQ(village.scenes.Root().FindAll<ZoneView>().size(), 1u);
 }
@@ -91,6 +89,7 @@ TEST_F(Cities, TheClockDrivesTheElementsOfTheCitysViewAndOfItsZonesScenery)
 TEST_F(Cities, ACityWithoutARowIsLeftOutAndChangesNothing)
 {
     EXPECT_TRUE(village.log.Has("Unable to create controller for city 2. No static model found."));
+    EXPECT_EQ(cities->Cities().size(), 2u);
     Load(1);
     EXPECT_EQ(Load(2), "");
     EXPECT_TRUE(village.log.Has("No CityController for city 2. Ignoring LoadCity."));

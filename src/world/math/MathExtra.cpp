@@ -38,6 +38,11 @@ float Angle2D(const Camera& camera, vec3 direction)
     return direction.y < 0 ? -angle : angle;
 }
 
+float Angle2D(const Camera& camera, vec3 from, vec3 to)
+{
+    return Angle2D(camera, to - from);
+}
+
 vec3 CameraPos2Camera(const Camera& from, const Camera& to, vec3 position)
 {
     const Ray ray = to.ScreenPointToRay(vec2(from.WorldToScreenPoint(position)));

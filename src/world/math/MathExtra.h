@@ -20,6 +20,7 @@ vec3 GetPointInPlane(const Camera& camera, vec2 screenPoint, const Plane& plane)
 
 /// From the camera's right; below zero for a direction that points down.
 float Angle2D(const Camera& camera, vec3 direction);
+float Angle2D(const Camera& camera, vec3 from, vec3 to);
 /// The point at the second camera's own depth that it shows where the first one shows the position.
 vec3 CameraPos2Camera(const Camera& from, const Camera& to, vec3 position);
 

@@ -7,6 +7,21 @@ namespace Quendel
 {
 namespace
 {
+/// Graphs give no vectors away, so this step writes down the x of one.
+class SpellPoint : public Step
+{
+    void Describe(Fields& fields) override { fields("point", _point)("storeText", _text); }
+    void OnEnter() override
+    {
+        Write(_text, std::to_string(std::lround(Read(_point).x)));
+        Finish();
+    }
+
+    GraphValue<vec3> _point;
+    GraphValue<std::string> _text;
+};
+const RegisteredStep<SpellPoint> spellPoint;
+
 struct ZoneSteps : testing::Test
 {
     ZoneSteps()
@@ -28,9 +43,12 @@ struct ZoneSteps : testing::Test
     Fsm& Run(const std::string& steps)
     {
         const std::string name = "Steps" + std::to_string(++graphs);
-        village.files.Write("graphs/" + name + ".xml", "<Graph id=\"" + name + R"(" start="Run">
+        village.files.Write("graphs/" + name + ".xml",
+            "<Graph id=\"" + name + R"(" start="Run">
             <String name="Text"/> <Int name="Number" value="-5"/> <Int name="PeopleId" value="1"/>
-            <State id="Run">)" + steps + R"(
+            <Vector3 name="Point"/>
+            <State id="Run">)" +
+                steps + R"(
               <On event="YES" to="Yes"/> <On event="NO" to="No"/> <On event="FINISHED" to="Finished"/>
             </State>
             <State id="Yes"/> <State id="No"/> <State id="Finished"/></Graph>)");
@@ -51,7 +69,8 @@ TEST_F(ZoneSteps, AnswerAndStoreWhatTheyFind)
         return "<Zone" + step + " zoneId='Bar' slotId='" + std::to_string(id) + "' " + more + "/>";
     };
     const auto type = [](const std::string& zoneType) {
-        return "<ZoneFindByType zoneType='" + zoneType + "' storeZoneId='$Text' onZoneFoundEvent='YES' onZoneNotFoundEvent='NO'/>";
+        return "<ZoneFindByType zoneType='" + zoneType +
+            "' storeZoneId='$Text' onZoneFoundEvent='YES' onZoneNotFoundEvent='NO'/>";
     };
     const auto child = [](const std::string& parent) {
         return "<ZoneFindChidlByType parentZoneId='" + parent +
@@ -69,6 +88,8 @@ TEST_F(ZoneSteps, AnswerAndStoreWhatTheyFind)
         {child("Inn"), "Yes Bar -5"},
         {child("Nowhere"), "No  -5"},
         {slot("GetSlotAnimation", 1, "storeAnimationName='$Text'"), "Finished sit -5"},
+        {slot("GetSlotWorldPoint", 1, "storeWorldPoint='$Point'") + "<SpellPoint point='$Point' storeText='$Text'/>",
+            "Finished 11 -5"},
         {slot("GetLinkedSlotId", 1, linked), "Yes  0"},
         {slot("GetLinkedSlotId", 0, linked), "No  -5"},
         {holder, "No  -5"},
@@ -81,7 +102,10 @@ TEST_F(ZoneSteps, AnswerAndStoreWhatTheyFind)
     for (const auto& [steps, outcome] : cases)
     {
         const Fsm& fsm = Run(steps);
-        EXPECT_EQ(std::string(fsm.StateName()) + " " + fsm.GetString("Text") + " " + std::to_string(fsm.GetInt("Number")), outcome) << steps;
+        EXPECT_EQ(
+            std::string(fsm.StateName()) + " " + fsm.GetString("Text") + " " + std::to_string(fsm.GetInt("Number")),
+            outcome)
+            << steps;
     }
 }
 
@@ -92,7 +116,9 @@ TEST_F(ZoneSteps, AMissingSlotOrZoneIsLoggedAndTheGraphGoesOn)
     village.services.Get<PeopleSystem>().Spawn(1, "GUEST");
 
     EXPECT_EQ(Run(R"(<ZoneFreeSlot zoneId="Bar" slotId="9"/>
-        <PeopleStartZoneJob zoneId="Moon" onJobFinishedEvent="YES"/>)").StateName(), "Finished");
+        <PeopleStartZoneJob zoneId="Moon" onJobFinishedEvent="YES"/>)")
+                  .StateName(),
+        "Finished");
     EXPECT_TRUE(village.log.Has("Unable to find slot 9 from zone Bar"));
     EXPECT_TRUE(village.log.Has("Unable to free slot 9. No slot found with that id in zone Bar"));
     EXPECT_TRUE(village.log.Has("Failed to find zone Moon to start job."));

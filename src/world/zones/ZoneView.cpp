@@ -12,6 +12,29 @@ namespace Quendel
 const Registered<ZoneView> zoneView;
 const Registered<ZoneZoomPoint> zoneZoomPoint;
 
+namespace
+{
+/// Those of the scenery that are active when it is: it may be hidden with its zone.
+template <class T>
+std::vector<T*> PartsOf(GameObject* scenery)
+{
+    std::vector<T*> parts = scenery ? scenery->FindAll<T>(Which::All) : std::vector<T*>();
+    std::erase_if(parts, [&](T* part) {
+        const GameObject* holder = &dynamic_cast<Component&>(*part).object;
+        while (holder != scenery && holder->IsSetActive())
+            holder = holder->Parent();
+        return holder != scenery;
+    });
+    return parts;
+}
+} // namespace
+
+void ZoneLevelOverrideService::Add(const std::map<int, int>& finalLevels)
+{
+    for (const auto& [level, finalLevel] : finalLevels)
+        Add(level, finalLevel);
+}
+
 void ZoneLevelOverrideService::Add(const std::vector<int>& finalLevels)
 {
     int level = 0;
@@ -25,7 +48,8 @@ int ZoneLevelOverrideService::FindFinalLevel(int originalLevel) const
         return found->second;
     if (_finalLevels.empty() || originalLevel < _finalLevels.begin()->first)
         return originalLevel;
-    const auto& [from, to] = originalLevel > _finalLevels.rbegin()->first ? *_finalLevels.rbegin() : *_finalLevels.begin();
+    const auto& [from, to] =
+        originalLevel > _finalLevels.rbegin()->first ? *_finalLevels.rbegin() : *_finalLevels.begin();
     return originalLevel + to - from;
 }
 
@@ -85,8 +109,7 @@ void ZoneView::RefreshSlots()
 {
     _slots.clear();
     std::ranges::copy(SlotsOn(object), std::back_inserter(_slots));
-    if (GameObject* scenery = LevelInstance())
-        std::ranges::copy(scenery->FindAll<BaseSlotView>(Which::All), std::back_inserter(_slots));
+    std::ranges::copy(PartsOf<BaseSlotView>(LevelInstance()), std::back_inserter(_slots));
 }
 
 void ZoneView::ShowLevel(int level)
@@ -117,25 +140,24 @@ void ZoneView::LoadScenery(const std::string& suffix)
     StopClockElements();
     _materialChanger.ResetMaterial(); // or scenery that stays would take a highlight for its own look
     GameObject* scenery = _loader->Load(suffix);
-    _materialChanger = scenery ? MaterialChanger(scenery->FindAll<Renderer>(Which::All)) : MaterialChanger();
+    _materialChanger = MaterialChanger(PartsOf<Renderer>(scenery));
     _fsm = scenery ? scenery->Find<Fsm>() : nullptr;
 }
 
 void ZoneView::StartClockElements()
 {
-    _clockElementsRun = LevelInstance() != nullptr;
-    if (_clockElementsRun)
-        for (ITimeScheduled* element : LevelInstance()->FindAll<ITimeScheduled>(Which::All))
-        {
-            element->Initialize();
-            _time->Register(element);
-        }
+    for (ITimeScheduled* element : PartsOf<ITimeScheduled>(LevelInstance()))
+    {
+        element->Initialize();
+        _time->Register(element);
+        _clockElements.emplace_back(element);
+    }
 }
 
 void ZoneView::StopClockElements()
 {
-    if (std::exchange(_clockElementsRun, false) && LevelInstance())
-        for (ITimeScheduled* element : LevelInstance()->FindAll<ITimeScheduled>(Which::All))
+    for (ITimeScheduled* element : std::exchange(_clockElements, {}))
+        if (element)
         {
             _time->Unregister(element);
             element->Dispose();

@@ -11,6 +11,7 @@ namespace Quendel
 {
 class BaseSlotView;
 class Fsm;
+class ITimeScheduled;
 class TimeService;
 
 /// Which scenery each level shows.
@@ -18,6 +19,7 @@ class ZoneLevelOverrideService
 {
 public:
     void Add(int originalLevel, int finalLevel) { _finalLevels[originalLevel] = finalLevel; }
+    void Add(const std::map<int, int>& finalLevels);
     /// The first entry belongs to level 1.
     void Add(const std::vector<int>& finalLevels);
     void Remove(int originalLevel) { _finalLevels.erase(originalLevel); }
@@ -129,6 +131,6 @@ private:
     std::optional<PrefabCollectionLoader> _loader;
     MaterialChanger _materialChanger;
     ZoneLevelOverrideService _levelOverrides;
-    bool _clockElementsRun = false;
+    std::vector<Ref<ITimeScheduled>> _clockElements;
 };
 } // namespace Quendel

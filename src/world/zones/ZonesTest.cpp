@@ -66,6 +66,10 @@ TEST_F(Zones, NestedViewsBecomeAHierarchyThatIsBuiltOnlyFromTheTop)
     EXPECT_FLOAT_EQ(house.ZoneProgress(), 3.f / 7);
     EXPECT_EQ(house.ZoneProgress(9), 1);
 
+    house.Hierarchy().Remove(village.Zone("A2"));
+    EXPECT_EQ(house.Hierarchy().Children(), std::vector{&room});
+    EXPECT_TRUE(village.Zone("A2").BaseView()->IsActive());
+
     village.Zones().Remove("A");
     EXPECT_FALSE(room.Hierarchy().ParentZone());
 }
@@ -126,7 +130,8 @@ TEST_F(Zones, ASavedConstructionGoesOnWithTodaysDuration)
 
 TEST_F(Zones, ASlotThatMovesInTheListKeepsItsViewButNotItsPerson)
 {
-    Scene& scene = village.Settle(R"(<Room id="A"><BaseSlotView/><BaseSlotView id="gone"/><BaseSlotView id="last"/></Room>)");
+    Scene& scene =
+        village.Settle(R"(<Room id="A"><BaseSlotView/><BaseSlotView id="gone"/><BaseSlotView id="last"/></Room>)");
     ZoneController& room = village.Zone("A");
     SlotController& last = *room.Slots().FindSlot(2);
     last.Associate(7);
@@ -139,6 +144,38 @@ TEST_F(Zones, ASlotThatMovesInTheListKeepsItsViewButNotItsPerson)
     EXPECT_FALSE(room.Slots().FindSlot(2));
     EXPECT_FALSE(room.Slots().FindSlot(SlotController::NO_SLOT_ID));
     EXPECT_FALSE(room.Slots().GetRandomSlot(&SlotController::IsPersonInSlot));
+}
+
+TEST(ZoneScenery, WhatIsSwitchedOffInItOffersNoSlotButAHiddenZoneKeepsTheOthers)
+{
+    TestVillage village(R"(
+        <Template id="Stall"><Object><BaseSlotView id="till"/><Object active="false"><BaseSlotView id="spare"/></Object></Object></Template>)");
+    village.Settle(R"(<House id="A" prefabPrefix="Stall" initialLevel="1"/>)");
+    ZoneController& stall = village.Zone("A");
+    EXPECT_EQ(Shown(stall), "Stall_01 Till");
+    stall.BaseView()->Hide();
+    stall.ShowViewCurrentLevel();
+    EXPECT_EQ(Shown(stall), "Stall_01 Till");
+}
+
+TEST_F(Zones, AJobOfATypeLastsAsTheGameSaysOrElseAsAnyJob)
+{
+    struct Durations : Referable, ITimedJobDurationProvider
+    {
+        float GetJobDuration(ZoneController& zone, int type) override
+        {
+            return static_cast<float>(zone.Level() * type);
+        }
+    } durations;
+    village.log.expectsErrors = true;
+    village.Settle(R"(<House id="A" initialLevel="2"/>)");
+    ZoneTimedJobsSubController& jobs = village.Zone("A").TimedJobs();
+
+    EXPECT_EQ(jobs.CreateJob(this, 7)->model.duration, 4);
+    EXPECT_TRUE(
+        village.log.Has("The optionalJobDurationProvider hasn't been injected. Using the default job creator."));
+    village.services.BindInstance<ITimedJobDurationProvider>(durations);
+    EXPECT_EQ(jobs.CreateJob(this, 7)->model.duration, 14);
 }
 
 TEST_F(Zones, JobsLastAsTheLevelSaysAndTellTheirListenerUntilTheZoneIsDisposed)
