@@ -78,7 +78,7 @@ void BuildMenu::ShowOffer(bool isBuilt, double price, const std::string& duratio
 void BuildMenu::ShowShortfall(const std::string& amount)
 {
     _shortfallLabel->object.SetActive(!amount.empty());
-    _shortfallLabel->SetText(FormatText(UI::Translate(*this, "UI_BUILD_SHORTFALL_TEXT"), amount));
+    _shortfallLabel->SetText(FormatText(UI::Translate(*this, "UI_BUILD_SHORTFALL_FORMAT"), amount));
 }
 
 void BuildMenu::ShowReason(const std::string& reason)
