@@ -55,8 +55,8 @@ int Play(const Options& options)
     QuitWhenInterrupted(engine);
 
     Display& display = engine.services.Get<Display>();
-    if (!headless && !display.OpenWindow(engine.settings.Get<GameSettings>().APP_NAME))
-        LogWarning("The game goes on unseen; Ctrl-C saves and ends it.");
+    if (!headless)
+        display.OpenWindow(engine.settings.Get<GameSettings>().APP_NAME);
 
     Application application(engine, options);
     if (!options.checkScreens.empty())

@@ -29,4 +29,24 @@ TEST(PreferencesTest, ValuesAreKeptWithoutAnyClosingAndADamagedStoreIsSetAside)
     EXPECT_FALSE(third.services.Get<Preferences>().HasKey("volume"));
     EXPECT_TRUE(third.files.ReadSaved("preferences.db.damaged"));
 }
+
+TEST(PreferencesTest, WhatCanStillBeReadOfADamagedStoreIsKeptForGood)
+{
+    TestFolder folder;
+    const TestSetup setup{.content = "none", .saved = folder.path};
+    {
+        TestEngine first(setup);
+        first.services.Get<Preferences>().SetString("account", "17");
+        first.services.Get<Preferences>().SetString("long", std::string(100'000, 'x'));
+    }
+    {
+        TestEngine second(setup);
+        std::string bytes = second.files.ReadSaved("preferences.db").value();
+        std::fill_n(bytes.begin() + 40'000, 20'000, '?');
+        second.files.WriteSaved("preferences.db", bytes);
+        EXPECT_EQ(second.services.Get<Preferences>().GetString("account"), "17");
+        EXPECT_TRUE(second.files.ReadSaved("preferences.db.damaged"));
+    }
+    EXPECT_EQ(TestEngine(setup).services.Get<Preferences>().GetString("account"), "17");
+}
 } // namespace Quendel

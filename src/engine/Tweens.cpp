@@ -37,6 +37,7 @@ struct TweenState
     int round = 0;
     bool started = false;
     bool finished = false; // a part may be wound back and run again
+    bool ending = false; // its last callbacks are running
     bool killed = false;
     bool paused = false;
 
@@ -49,6 +50,7 @@ struct TweenState
         if (IsOver() || time < delay)
             return;
         const bool ends = rounds != Tween::endless && time >= Length() - 1e-6;
+        ending = ends;
         const int wanted = ends ? std::max(rounds, 1) - 1 : static_cast<int>((time - delay) / std::max(duration, 1e-3));
         while (round < wanted && !IsOver())
         {
@@ -89,7 +91,7 @@ struct TweenState
             const double inPart = time - parts[i].at - part.delay;
             if (!part.started || part.killed || !part.owner || (time > 0 && inPart >= part.duration))
                 continue;
-            part.finished = false;
+            part.finished = part.ending = false;
             part.round = 0;
             part.WindBack(std::max(inPart, 0.));
         }
@@ -246,6 +248,8 @@ void Tween::Resume() const
 void Tween::Complete(bool withCallbacks) const
 {
     With([&](TweenState& state) {
+        if (state.ending)
+            return;
         if (state.rounds == endless)
             state.rounds = state.round + 1;
         state.Advance(state.Length(), withCallbacks);

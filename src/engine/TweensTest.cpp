@@ -84,6 +84,17 @@ TEST_F(TweensTest, KillingOrDestroyingTheOwnerEndsItEvenFromItsOwnCallback)
     EXPECT_EQ(heard, "start at 0, start at 2, ");
 }
 
+TEST_F(TweensTest, ATweenMayCompleteItselfWhileItUpdates)
+{
+    const Tween slide = Slide(8, 2).OnComplete(Say("done"));
+    slide.OnUpdate([&] {
+        if (value >= 2)
+            slide.Complete();
+    });
+    EXPECT_EQ(Frames(3), (std::vector<float>{1, 8, 8}));
+    EXPECT_EQ(heard, "done at 8, ");
+}
+
 TEST_F(TweensTest, LoopsStartAgainOrRunBack)
 {
     const Tween again = tweens.Sequence(&box).Append(Slide(3, 0.75f)).AppendCallback(Say("round")).SetLoops(2);

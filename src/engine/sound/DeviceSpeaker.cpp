@@ -14,6 +14,8 @@
 #include <span>
 #include <utility>
 
+#include <dlfcn.h>
+
 namespace Quendel
 {
 namespace
@@ -27,6 +29,16 @@ constexpr float secondsToRecover = 0.5f;
 int MixerVolume(float decibels)
 {
     return static_cast<int>(std::lround(MIX_MAX_VOLUME * std::pow(10.f, decibels / 20)));
+}
+
+void Ignore(const char*, int, const char*, int, const char*, ...) {}
+
+/// Without a sound card ALSA prints eight lines of its own; SDL's error says the same in one.
+void SilenceAlsa()
+{
+    using Report = void (*)(const char* file, int line, const char* function, int error, const char* format, ...);
+    if (void* setReport = dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler"))
+        reinterpret_cast<int (*)(Report)>(setReport)(Ignore);
 }
 
 /// Keeps the sum of many sounds below 0.9, and changes nothing below the knee. It runs on the mixer's thread.
@@ -101,6 +113,7 @@ bool DeviceSpeaker::Open()
     if (std::exchange(_triedToOpen, true))
         return _mixer != nullptr;
 
+    SilenceAlsa();
     // In floats, sums above 1 last until RoundOffPeaks. The last argument keeps that format whatever the device's is.
     if (Mix_OpenAudioDevice(44100, AUDIO_F32SYS, 2, 1024, nullptr, 0) != 0)
     {

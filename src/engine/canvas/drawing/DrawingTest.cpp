@@ -35,12 +35,31 @@ protected:
         return reach;
     }
 
-    size_t Missed(std::string_view words) const { return Split(Replace(engine.log.text, words, "\a"), '\a').size() - 1; }
+    size_t Missed(std::string_view words) const
+    {
+        return Split(Replace(engine.log.text, words, "\a"), '\a').size() - 1;
+    }
 
     TestEngine engine;
     TestPlayer player{engine};
     Snapshot picture;
 };
+
+TEST_F(DrawingTest, ALargeBoxHasNoSeamAndKeepsItsCornersAndMasks)
+{
+    Show(R"(<Stack left="0" top="0" width="1000" height="1000" radius="round" fill="#FFFFFF80"/>
+        <Stack left="0" top="1100" width="800" height="800" fill="#000000" radius="round" mask="true">
+          <Stack left="0" top="0" width="1080" height="800" fill="#FF0000"/>
+        </Stack>)");
+    Draw();
+    for (float along = 20; along < 980; along += 4)
+        for (const vec2 point : {vec2(along, 500), vec2(500, along)})
+            ASSERT_LT(glm::distance(ColorAt(point), vec3(0.5f)), 0.02f) << point.x << ", " << point.y;
+    EXPECT_EQ(ColorAt({130, 130}), vec3(0));
+    EXPECT_EQ(ColorAt({100, 1200}), vec3(0));
+    EXPECT_EQ(ColorAt({400, 1500}), vec3(1, 0, 0));
+    EXPECT_LT(Reach({1, 0, 0}).y, 800);
+}
 
 TEST_F(DrawingTest, GroupsFadeAsOneAndMasksCut)
 {

@@ -19,7 +19,8 @@ public:
     /// All of it anew, with multisampling and soft shadows.
     void DrawFinest(const DrawList& list, const View& view, const RenderTarget& picture);
     /// Without a graphics card. While the camera moves, all of it anew but plainly. While it rests, only what moves,
-    /// onto a kept picture of the rest; the next such picture is drawn at its finest, a little in each frame.
+    /// onto a kept picture of the rest; the next such picture is drawn at its finest, a little in each frame. A
+    /// building that changes is patched into the kept picture at once, and gets its shadow with the next one.
     void DrawHurried(const DrawList& list, const View& view, const RenderTarget& picture);
 
 private:
@@ -27,8 +28,9 @@ private:
     struct Still
     {
         View view;
-        uint64_t version = 0;
+        uint64_t version = 0; // of the list, before any patch
         bool fine = false;
+        std::shared_ptr<const DrawList> list; // with the patches
     };
 
     /// Work that is spread over the next frames, one for each.
@@ -40,7 +42,10 @@ private:
 
     void StartShadows(const DrawList& list, const View& view, float room);
     void FinishShadows();
-    void DrawStill(const DrawList& list, const View& view, const RenderTarget& target, Passes::Shadow shadow);
+    /// Into the current target. What `sight` doesn't see is left out.
+    void DrawStill(const DrawList& list, const View& view, const mat4& sight, Passes::Shadow shadow);
+    void DrawKept(const DrawList& list, const View& view);
+    void PatchKept(const DrawList& list);
     void DrawMoving(const DrawList& list, const View& view, Passes::Shadow shadow);
     bool ShouldRefine(const DrawList& list, const View& view) const;
     void StartRefining(const DrawList& list, const View& view);
@@ -49,9 +54,11 @@ private:
     GpuMeshes& _meshes;
     RenderTarget _samples, _keptPicture;
     std::unique_ptr<ShadowMap> _shadows, _nextShadows;
-    DrawCalls _shadowCalls, _stillCalls, _movingCalls;
+    DrawCalls _calls; // run at once
+    DrawCalls _shadowCalls, _refiningCalls; // run in steps
 
     mat4 _lastCamera{0};
+    std::shared_ptr<const DrawList> _newest; // a copy of the list, made when its still layers change
     std::optional<Still> _kept;
     Still _next;
     Steps _shadowSteps, _pictureSteps; // towards the next of each; the shadows come first
