@@ -243,6 +243,7 @@ TEST_F(GameServerTest, AnAccountOutlivesWhateverHappensToTheDatabase)
     const std::string whole = files.ReadSaved(name).value();
     const auto spoilt = [&](size_t at, size_t count) { return std::string(whole).replace(at, count, count, 'x'); };
     std::vector<std::string> damages = {"", earlier, whole.substr(0, 5000), spoilt(18, 1), spoilt(47, 1)};
+    damages.push_back(Replace(whole, "Survivor", "Survivos"));
     for (size_t at = 0; at < whole.size(); at += page)
         damages.push_back(spoilt(at, page));
 
@@ -264,7 +265,7 @@ TEST_F(GameServerTest, AnAccountWithoutRecordsOrCopyStartsAgainUnderItsId)
     const std::string id = player.id;
     player.Call("User/UsePremium", {{"amount", 8}});
     LoseTheRecords();
-    files.WriteSaved("server/accounts/" + id + ".json", "{brok");
+    files.WriteSaved("server/accounts/" + id + ".account", "{brok");
     Restart();
     EXPECT_EQ(player.Balance("gems"), 50);
     EXPECT_EQ(player.id, id);
@@ -296,7 +297,7 @@ TEST_F(GameServerTest, ItsFileHoldsNoSecretInTheClear)
     ASSERT_EQ(player.Code("Buy/InApp", {{"inApp", "starter"}, {"receipt", "proof of purchase"}}), None);
     server.reset();
     const std::string bytes = files.ReadSaved("server/records.sqlite").value() +
-        files.ReadSaved("server/accounts/" + player.id + ".json").value();
+        files.ReadSaved("server/accounts/" + player.id + ".account").value();
     EXPECT_NE(bytes.find(player.id), std::string::npos);
     for (const std::string& secret : {player.session, player.device, std::string("proof of purchase")})
         EXPECT_EQ(bytes.find(secret), std::string::npos) << secret;

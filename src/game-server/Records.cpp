@@ -12,6 +12,7 @@ namespace
 {
 const std::string databaseName = "server/records.sqlite";
 const std::string copiesFolder = "server/accounts/";
+const std::string copyEnding = ".account";
 
 constexpr const char* schema[] = {
     "CREATE TABLE IF NOT EXISTS accounts (id TEXT PRIMARY KEY, session TEXT, nick TEXT COLLATE NOCASE, state TEXT)",
@@ -21,22 +22,26 @@ constexpr const char* schema[] = {
     "CREATE TABLE IF NOT EXISTS replies (number INTEGER PRIMARY KEY, request TEXT UNIQUE, reply TEXT)",
     "CREATE TABLE IF NOT EXISTS counters (name TEXT PRIMARY KEY, value INTEGER)",
 };
+constexpr size_t checksumLength = 32;
 constexpr std::string_view keptReplies = "1000";
+
+/// With a checksum in front, since SQLite doesn't notice a wrong byte inside a value.
+std::string AccountText(const Account& account)
+{
+    const std::string json = ToJson(account);
+    return Crypto::Md5Hex(json) + json;
+}
 
 std::optional<Account> ReadAccount(const std::optional<std::string>& state)
 {
     if (!state)
         return std::nullopt;
-    try
-    {
-        Account account;
-        FromJson(*state, account);
-        return account;
-    }
-    catch (const JsonError& error)
-    {
-        throw DatabaseError(std::string("an account can't be read: ") + error.what(), true);
-    }
+    const std::string json = state->substr(std::min(checksumLength, state->size()));
+    if (!state->starts_with(Crypto::Md5Hex(json)))
+        throw DatabaseError("an account does not match its checksum", true);
+    Account account;
+    FromJson(json, account);
+    return account;
 }
 
 std::vector<Account> ReadCopies(const Files& files)
@@ -47,7 +52,7 @@ std::vector<Account> ReadCopies(const Files& files)
         const std::string name = copiesFolder + file.path().filename().string();
         try
         {
-            if (name.ends_with(".json"))
+            if (name.ends_with(copyEnding))
                 copies.push_back(ReadAccount(files.ReadSaved(name)).value());
         }
         catch (const std::exception& error)
@@ -152,14 +157,14 @@ std::optional<Account> Records::FindAccountOfSession(const std::string& session)
 void Records::Keep(const Account& account)
 {
     _database->Run(
-        "REPLACE INTO accounts VALUES (?, ?, ?, ?)", {account.id, account.sessionHash, account.nick, ToJson(account)});
+        "REPLACE INTO accounts VALUES (?, ?, ?, ?)", {account.id, account.sessionHash, account.nick, AccountText(account)});
 }
 
 void Records::KeepCopy(const Account& account) const
 {
     try
     {
-        _files.WriteSaved(copiesFolder + account.id + ".json", ToJson(account));
+        _files.WriteSaved(copiesFolder + account.id + copyEnding, AccountText(account));
     }
     catch (const std::exception& error)
     {

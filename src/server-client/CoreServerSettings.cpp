@@ -37,6 +37,7 @@ void CoreServerSettings::Describe(Fields& fields)
     fields("serverList", serverList)("selectedServer", selectedServer)("productionServer", productionServer);
     fields("S3BucketURL", S3BucketURL)("geoIpURL", geoIpURL)("entryPoint", entryPoint);
     fields("serverHash", storedServerHash)("passPhrase", passPhrase)("avoidSocialLinking", avoidSocialLinking);
+    fields("isCoreDebug", isCoreDebug)("userId", userId);
 }
 
 std::string Sign(std::string_view text, std::string_view secret)

@@ -31,6 +31,8 @@ struct CoreServerSettings
     std::string storedServerHash; // the signing secret, as StringCipher::Encrypt gives it
     std::string passPhrase;
     bool avoidSocialLinking = false;
+    bool isCoreDebug = false;
+    std::string userId = "FAKE-ID"; // for debugging; the login never uses it
 
     /// Of the logged-in player. Never log it.
     std::string session;
