@@ -4,6 +4,7 @@
 #include "campus-modules/city/TavrinCityModel.h"
 #include "campus-modules/zones/TavrinZoneController.h"
 #include "campus-simulation/people/CampusPopulation.h"
+#include "campus-simulation/tutorial/TutorialCollider.h"
 #include "engine/Frames.h"
 #include "screens/build/BuildMenu.h"
 #include "ui/shell/TavrinUISystem.h"
@@ -27,9 +28,11 @@ void SelectServiceEventsListener::OnSceneObjectSelected(GameObject& sceneObject)
 
 void SelectServiceEventsListener::SelectSceneObject(GameObject& sceneObject)
 {
-    if (const auto* view = sceneObject.Find<ZoneView>())
-        if (auto* zone = _zonesSystem->Find<TavrinZoneController>(view->Id()))
-            _zoneEventsListener->OnZoneClicked(*zone);
+    const ZoneView* view = sceneObject.Find<ZoneView>();
+    if (const auto* standIn = sceneObject.Find<ZoneTutorialCollider>(); standIn && !view)
+        view = standIn->associatedZoneView;
+    if (auto* zone = view ? _zonesSystem->Find<TavrinZoneController>(view->Id()) : nullptr)
+        _zoneEventsListener->OnZoneClicked(*zone);
 }
 
 void TavrinZonesEventsListenerProxy::Inject(Container& container)

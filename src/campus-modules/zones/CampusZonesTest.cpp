@@ -54,11 +54,13 @@ TEST(CampusZones, ANewGameHasAZoneForEveryRowOnAGrownCampus)
     {
         SCOPED_TRACE(id);
         TavrinZoneController& zone = campus.Zone(id);
-        EXPECT_TRUE(zone.HasParent() || (zone.IsUsable() && zone.View()->EntryPoint()));
+        EXPECT_TRUE(zone.HasParent() || zone.View()->EntryPoint());
         EXPECT_LE(zone.Level(), row->maxLevel);
         EXPECT_GT(FreeSlots(zone, eSlotType::Builder), 0u);
         EXPECT_FALSE(zone.Name().ends_with("_NAME"));
     }
+    for (const auto& [id, level] : campus.settings.Get<StartingCampusSettings>().levels)
+        EXPECT_TRUE(campus.Zone(id).Level() == level && campus.Zone(id).IsUsable()) << id;
     EXPECT_EQ(campus.Zone(board1).Hierarchy().FindParent<FacultyController>(), &campus.Zone(philosophy));
     EXPECT_EQ(FreeSlots(campus.Zone(room2), eSlotType::Learn), 14u);
     EXPECT_EQ(FreeSlots(campus.Zone("T_CANTEEN_TABLES"), eSlotType::Use), 24u);
