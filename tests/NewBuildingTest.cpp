@@ -1,5 +1,5 @@
-// The café with which the README shows how to add a building. The engine has read its texts before a test can add
-// any, so the café goes by its key here.
+// The café with which the README shows how to add a building, under another id and on the other side of the campus, so
+// that both can stand. The engine has read its texts before a test can add any, so it goes by its key here.
 
 #include "TestGame.h"
 
@@ -17,20 +17,20 @@ struct NewBuildingTest : testing::Test
     {
         game.clock.frame = 0.1;
         InsertBefore("</Shapes>", "models/buildings.xml", R"(
-            <Shape id="Cafe" empty="SmallPlot" site="SmallSite" wall="#ffd9dd" roof="#2f9e9e" trim="#ffffff" accent="#e8607a">
+            <Shape id="TestCafe" empty="SmallPlot" site="SmallSite" wall="#ffd9dd" roof="#2f9e9e" trim="#ffffff" accent="#e8607a">
               <Storey size="9 3 5" windows="3 2"/> <Door at="0 0 2.5" size="1.6 2"/>
               <Level from="2"><Storey size="9 2.4 5" windows="3 2"/></Level>
               <Top><GableRoof size="10 2 6"/> <Emblem shape="CoffeeCup" at="0 2 0"/></Top>
               <Repeat count="2" step="6" at="0 0 4"><Use shape="Bench" kind="Use"/></Repeat>
             </Shape>)");
         InsertBefore("\"T_LIBRARY\": {", "static-data/zones.json", R"(
-            "T_CAFE": {"id": "T_CAFE", "type": "Garden", "groupType": "Container", "max_level": 2,
+            "T_TEST_CAFE": {"id": "T_TEST_CAFE", "type": "Garden", "groupType": "Container", "max_level": 2,
                        "moneyCost": [900, 4000], "build_duration": [20, 60], "buildersNeeded": [1],
-                       "localizationKey": "T_CAFE", "icon": "icon_canteen"},)");
+                       "localizationKey": "T_TEST_CAFE", "icon": "icon_canteen"},)");
         InsertBefore("</Scene>", "scenes/City01.xml", R"(
-            <CampusZone id="T_CAFE" shape="Cafe" position="-32 0 -25" size="14 6 10" entry="0 0 5">
+            <CampusZone id="T_TEST_CAFE" shape="TestCafe" position="32 0 -25" size="14 6 10" entry="0 0 5">
               <WalkFloor size="14 13"/>
-              <PavedWay points="0 2.5  0 6.5  10.5 6.5"/>
+              <PavedWay points="0 2.5  0 6.5  -10.5 6.5"/>
             </CampusZone>)");
     }
 
@@ -46,25 +46,25 @@ struct NewBuildingTest : testing::Test
 TEST_F(NewBuildingTest, ThePlayerFindsItBuildsItAndStudentsSitDownThere)
 {
     game.Start();
-    game.player.Drag({200, 1200}, {500, -300});
+    game.player.Drag({880, 1200}, {-500, -300});
     game.Wait(4);
-    game.TapBuilding("T_CAFE");
-    EXPECT_EQ(game.player.TextOf("TitleLabel"), "T_CAFE_NAME");
+    game.TapBuilding("T_TEST_CAFE");
+    EXPECT_EQ(game.player.TextOf("TitleLabel"), "T_TEST_CAFE_NAME");
     game.Tap("BuildButton");
     game.Wait(21);
-    EXPECT_EQ(game.LookOf("T_CAFE").level, 1);
+    EXPECT_EQ(game.LookOf("T_TEST_CAFE").level, 1);
 
-    const auto& seats = game.Get<ZonesSystem>().Find("T_CAFE")->Slots();
+    const auto& seats = game.Get<ZonesSystem>().Find("T_TEST_CAFE")->Slots();
     EXPECT_TRUE(game.PlayUntil([&] { return seats.HasSlot(&SlotController::IsPersonInSlot); }, 180));
 }
 
 TEST_F(NewBuildingTest, ALessonsColliderStandsForItsZone)
 {
     InsertBefore("</Scene>", "scenes/City01.xml", R"(
-        <ZoneTutorialCollider with="BoxCollider" layer="Gameplay" size="90 40 90" associatedZoneView="T_CAFE"/>)");
+        <ZoneTutorialCollider with="BoxCollider" layer="Gameplay" size="90 40 90" associatedZoneView="T_TEST_CAFE"/>)");
     game.Start();
     game.TapBuilding("T_GARDEN");
-    EXPECT_EQ(game.player.TextOf("TitleLabel"), "T_CAFE_NAME");
+    EXPECT_EQ(game.player.TextOf("TitleLabel"), "T_TEST_CAFE_NAME");
 }
 } // namespace
 } // namespace Quendel
