@@ -7,8 +7,6 @@
 
 #include <sqlite3.h>
 
-#include <utility>
-
 namespace Quendel
 {
 Preferences::~Preferences()
@@ -26,10 +24,7 @@ void Preferences::Inject(Container& container)
     {
         _values.clear(); // what was read so far would pass for kept, and never be written again
         LogWarning("The preferences are damaged, and were set aside as " + files.SetAside(name));
-        const auto rescued = std::exchange(_values, {});
         result = Open(files.SavedPath(name));
-        for (const auto& [key, value] : rescued)
-            SetString(key, value);
     }
     if (result != SQLITE_OK)
         throw std::runtime_error("cannot open " + files.SavedPath(name) + ": " + sqlite3_errstr(result));

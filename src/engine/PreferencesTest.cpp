@@ -30,7 +30,7 @@ TEST(PreferencesTest, ValuesAreKeptWithoutAnyClosingAndADamagedStoreIsSetAside)
     EXPECT_TRUE(third.files.ReadSaved("preferences.db.damaged"));
 }
 
-TEST(PreferencesTest, WhatCanStillBeReadOfADamagedStoreIsKeptForGood)
+TEST(PreferencesTest, WhatIsSetAfterADamageInTheMiddleIsKept)
 {
     TestFolder folder;
     const TestSetup setup{.content = "none", .saved = folder.path};
@@ -44,7 +44,7 @@ TEST(PreferencesTest, WhatCanStillBeReadOfADamagedStoreIsKeptForGood)
         std::string bytes = second.files.ReadSaved("preferences.db").value();
         std::fill_n(bytes.begin() + 40'000, 20'000, '?');
         second.files.WriteSaved("preferences.db", bytes);
-        EXPECT_EQ(second.services.Get<Preferences>().GetString("account"), "17");
+        second.services.Get<Preferences>().SetString("account", "17");
         EXPECT_TRUE(second.files.ReadSaved("preferences.db.damaged"));
     }
     EXPECT_EQ(TestEngine(setup).services.Get<Preferences>().GetString("account"), "17");

@@ -4,11 +4,14 @@
 #include "core-runtime/logging/Debug.h"
 #include "core-runtime/tasks/TaskManager.h"
 #include "core-runtime/utilities/SceneFinder.h"
+#include "engine/Clock.h"
 #include "engine/Settings.h"
 
 namespace Quendel
 {
 const Registered<Kernel> kernel;
+
+constexpr int FRAME_RATE = 60;
 
 void Kernel::Describe(Fields& fields)
 {
@@ -23,6 +26,7 @@ void Kernel::Install(Container& container)
 void Kernel::Inject(Container& container)
 {
     container.Fill(_scenes);
+    container.Get<Clock>().SetFrameRate(FRAME_RATE);
     _settings = &container.Get<Settings>().Get<KernelSettings>();
 }
 

@@ -170,8 +170,9 @@ void Window::MakeCurrent() const
     SDL_GL_MakeCurrent(_window, _context);
 }
 
-void Window::Show() const
+void Window::Show()
 {
+    _needsPicture = false;
     SDL_GL_SwapWindow(_window);
 }
 
@@ -181,7 +182,10 @@ void Window::PassOnEvents(Input& input, Screen& screen, Frames& frames)
         if (event.type == SDL_QUIT)
             frames.Quit();
         else if (event.type == SDL_WINDOWEVENT)
+        {
+            _needsPicture = true;
             PassOnWindowEvent(event.window.event, frames);
+        }
         else
             PassOnInput(event, input);
     screen.size = Size();

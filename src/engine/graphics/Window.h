@@ -33,8 +33,10 @@ public:
     bool HasGraphicsCard() const { return _hasGraphicsCard; }
 
     void MakeCurrent() const;
+    /// The desktop has lost what was shown, or some of it.
+    bool NeedsPicture() const { return _needsPicture; }
     /// Shows what was drawn.
-    void Show() const;
+    void Show();
     /// What the player and the desktop did since the last time.
     void PassOnEvents(Input& input, Screen& screen, Frames& frames);
 
@@ -48,5 +50,6 @@ private:
     SDL_Window* _window = nullptr;
     void* _context = nullptr;
     bool _hasGraphicsCard = false;
+    bool _needsPicture = true;
 };
 } // namespace Quendel

@@ -85,10 +85,15 @@ void Device::WriteCopyOfId(const std::string& id) const
 
 int Device::UtcOffsetSeconds() const
 {
-    const auto now = static_cast<time_t>(_clock->UnixTime());
+    return UtcOffsetSecondsAt(static_cast<int64_t>(_clock->UnixTime()));
+}
+
+int Device::UtcOffsetSecondsAt(int64_t unixTime)
+{
+    const auto time = static_cast<time_t>(unixTime);
     tm local{};
     tzset();
-    localtime_r(&now, &local);
+    localtime_r(&time, &local);
     return static_cast<int>(local.tm_gmtoff);
 }
 } // namespace Quendel

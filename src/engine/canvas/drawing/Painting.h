@@ -29,6 +29,8 @@ struct Quad
         Shadow,
     };
     std::array<glm::u8vec4, Shadow + 1> colors{};
+
+    bool operator==(const Quad&) const = default;
 };
 
 /// All that the canvases show, from the back to the front.
@@ -40,9 +42,13 @@ struct Painting
         size_t first;
         size_t end;
         float alpha;
+
+        bool operator==(const Fade&) const = default;
     };
 
     std::vector<Quad> quads;
     std::vector<Fade> fades; // outer ones before those in them
+
+    bool operator==(const Painting&) const = default;
 };
 } // namespace Quendel

@@ -11,6 +11,7 @@
 #include "engine/look/drawing/WorldRenderer.h"
 
 #include <cmath>
+#include <utility>
 
 namespace Quendel::Look
 {
@@ -28,6 +29,12 @@ public:
           _cast(_stage, _materials),
           _passes(services.Get<Files>())
     {}
+
+    bool Prepare() override
+    {
+        const bool sawWorld = std::exchange(_seesWorld, _stage.MainCamera() != nullptr);
+        return _seesWorld || sawWorld;
+    }
 
     void Draw(const RenderTarget& picture, Care care) override
     {
@@ -61,6 +68,7 @@ private:
     Passes _passes;
     GpuMeshes _meshes;
     std::optional<WorldRenderer> _renderer;
+    bool _seesWorld = false;
 };
 } // namespace
 
