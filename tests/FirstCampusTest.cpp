@@ -123,6 +123,10 @@ TEST_F(FirstCampusTest, TheMenuSaysWhyABuildingCannotGrowAndTakesNoMoney)
     EXPECT_TRUE(game.player.Sees("Highest level"));
     game.Back();
 
+    game.TapBuilding("T_FACULTY_ENGINEERING");
+    EXPECT_EQ(game.player.TextOf("ReasonLabel"), "Needed first\nContests entered: 0/2");
+    game.Back();
+
     game.TapBuilding("T_RECTORATE");
     game.Tap("UpgradeButton");
     EXPECT_EQ(game.player.TextOf("OfferTab"), "You need 170,000 more. 30m Level up 420,000");

@@ -95,7 +95,7 @@ void BuildMenu::ShowOnly(const GameObject& tab)
 
 void BuildMenuController::Inject(Container& container)
 {
-    container.Fill(_camera, _currency, _durations, _texts, _numbers, _sounds, _requirements, _zones);
+    container.Fill(_camera, _currency, _durations, _texts, _means, _numbers, _sounds, _requirements, _zones);
 }
 
 void BuildMenuController::ShowMenu(TavrinZoneController& zone)
@@ -105,7 +105,8 @@ void BuildMenuController::ShowMenu(TavrinZoneController& zone)
 
     constexpr float aboveTheMenu = 0.12f, seconds = 0.35f;
     const ZoneZoomPoint& point = *zone.View()->ZoomPoint();
-    _originalZoomFactor = _camera->ZoomFactor();
+    if (!_zoomingBack)
+        _originalZoomFactor = _camera->ZoomFactor();
     _camera->CenterOn(point.Position(), point.Zoom(), aboveTheMenu, seconds);
     uiSystem->HideMainMenu();
     MenuControllerBase::ShowMenu();
@@ -113,7 +114,7 @@ void BuildMenuController::ShowMenu(TavrinZoneController& zone)
 
 void BuildMenuController::OnMenuHiding()
 {
-    _camera->ZoomTo(_originalZoomFactor, 0.5f);
+    _zoomingBack = _camera->ZoomTo(_originalZoomFactor, 0.5f);
     uiSystem->ShowMainMenu();
 }
 
@@ -157,9 +158,22 @@ std::string BuildMenuController::MissingRequirements() const
 {
     std::vector<std::string> lines{_texts->Get("UI_BUILD_NEEDS_LABEL")};
     for (const auto& [statistic, goal] : _requirements->GetRequisitesToAcomplish(*_zone, _zone->Model().NextLevel()))
-        if (const auto* needed = _zones->Find<TavrinZoneController>(Replace(statistic, "_LVL", "")))
-            lines.push_back(FormatText(_texts->Get("UI_REQUIREMENT_ZONE_LEVEL"), needed->Name(), goal));
+        lines.push_back(Requirement(statistic, goal));
     return Join(lines, "\n");
+}
+
+std::string BuildMenuController::Requirement(const std::string& statistic, int goal) const
+{
+    constexpr std::pair<std::string_view, std::string_view> counted[] = {
+        {"COMPETITIONS_PARTICIPATED", "UI_COMPETITION_PARTICIPATED_DOTS"},
+        {"GRADUATED_STUDENTS", "UI_GRADUATED_STUDENTS_DOTS"},
+    };
+    for (const auto& [id, key] : counted)
+        if (id == statistic)
+            return FormatText(_texts->Get(key),
+                FormatText(_texts->Get("UI_REQUIREMENT_VALUES"), _means->GetStatistic(statistic), goal));
+    const auto* needed = _zones->Find<TavrinZoneController>(Replace(statistic, "_LVL", ""));
+    return FormatText(_texts->Get("UI_REQUIREMENT_ZONE_LEVEL"), needed ? needed->Name() : statistic, goal);
 }
 
 void BuildMenuController::OnBuildButtonClick()

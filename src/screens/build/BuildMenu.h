@@ -11,6 +11,7 @@ class CameraService;
 class CurrencyService;
 class DurationFormat;
 class Icon;
+class IZoneRequirementsProvider;
 class Localization;
 class NumberFormat;
 class SoundService;
@@ -75,17 +76,20 @@ private:
     /// Empty if nothing but money is in the way.
     std::string WhyNotBuild() const;
     std::string MissingRequirements() const;
+    std::string Requirement(const std::string& statistic, int goal) const;
 
     CameraService* _camera = nullptr;
     CurrencyService* _currency = nullptr;
     DurationFormat* _durations = nullptr;
     Localization* _texts = nullptr;
+    IZoneRequirementsProvider* _means = nullptr;
     NumberFormat* _numbers = nullptr;
     SoundService* _sounds = nullptr;
     ZoneRequirementsService* _requirements = nullptr;
     ZonesSystem* _zones = nullptr;
 
     Ref<TavrinZoneController> _zone;
-    float _originalZoomFactor = 0;
+    float _originalZoomFactor = 0; // the player's own
+    Tween _zoomingBack;
 };
 } // namespace Quendel

@@ -1,6 +1,7 @@
 #include "ui/buttons/ButtonBase.h"
 
 #include "engine/canvas/CanvasTweens.h"
+#include "engine/canvas/FilteredInputModule.h"
 #include "engine/canvas/ScrollView.h"
 #include "engine/look/Effects.h"
 #include "ui/UIAnimations.h"
@@ -33,6 +34,12 @@ void ButtonBase::SetInteractable(bool interactable)
 {
     _isInteractable = interactable;
     _background.SetSprite(interactable || _disabledSprite.empty() ? _enabledSprite : _disabledSprite);
+}
+
+bool ButtonBase::IsParentCanvasInteractable() const
+{
+    const auto* parentCanvas = object.FindAbove<CanvasGroup>();
+    return !parentCanvas || parentCanvas->interactable;
 }
 
 void ButtonBase::OnPointerDown(const PointerData&)
@@ -124,7 +131,8 @@ void ButtonRepeatable::Update(float)
 {
     if (!IsPressedDown())
         return;
-    if (!Interactable())
+    const bool isLockedOut = !object.Services().Get<FilteredInputModule>().IsClickable(&object); // a menu comes or goes
+    if (!Interactable() || isLockedOut)
         ReleaseClick();
     else if (_isPointerInside && _repeater.TakeClick(UI::Now(*this) - _timeLastClick))
         OnClickDetected();

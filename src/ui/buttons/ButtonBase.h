@@ -22,6 +22,7 @@ public:
 
     bool Interactable() const { return _isInteractable; }
     void SetInteractable(bool interactable);
+    bool IsParentCanvasInteractable() const;
     bool IsPressedDown() const { return _isPressedDown; }
 
     void OnPointerDown(const PointerData& pointer) override;

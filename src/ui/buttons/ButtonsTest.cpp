@@ -279,6 +279,18 @@ TEST_F(ButtonsTest, APlainRepeatButtonClicksAtThePressAndPausesOutside)
     EXPECT_EQ(clicks.size(), 4);
 }
 
+TEST_F(ButtonsTest, APlainRepeatButtonStopsUnderThePopupThatItOpened)
+{
+    Show(R"(<ButtonRepeatable id="b" height="120"/>)");
+    auto& button = The<ButtonRepeatable>("B");
+    Count(button.onClick);
+    player.Press("B");
+    ui->ShowMenu(The<Menu>("BinaryChoicePopup"));
+    engine.frames.Play(2);
+    EXPECT_EQ(clicks.size(), 1);
+    EXPECT_TRUE(ListScrolls());
+}
+
 TEST_F(ButtonsTest, GrowingTabsKeepOneSelected)
 {
     std::string tabs;

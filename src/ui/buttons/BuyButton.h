@@ -7,7 +7,7 @@ namespace Quendel
 /// Shows a price, and can be clicked only while the player can pay it. Paying is up to whoever listens.
 ///
 ///     <BuyButton id="levelUpButton" style="primary" label="UI_LEVEL_UP_BUTTON"
-///     currencyType="money"><Price/></BuyButton>
+///     currencyType="gems"><Price/></BuyButton>
 class BuyButton : public TavrinButton
 {
 public:

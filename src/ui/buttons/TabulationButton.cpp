@@ -65,6 +65,13 @@ void TabulationButton::Unselected()
     onUnselected(this);
 }
 
+void TabulationButton::SelectedInstantly()
+{
+    SetSelected(true);
+    _group->MoveMarker(*this);
+    _group->_markerMotion.Complete();
+}
+
 void TabulationButton::SetSelected(bool selected)
 {
     _isSelected = selected;
@@ -165,15 +172,14 @@ void TabulationButtonsGroup::SelectInstantly(int index)
     _currentTabButton = &chosen;
     for (TabulationButton* tab : _tabButtons)
     {
-        tab->SetSelected(tab == &chosen);
+        tab->UnselectedInstantly();
         if (tab->HaveMenuAssociated())
             tab->HideMenuInstantly();
     }
     if (chosen.HaveMenuAssociated()) // after the others' hides, and in the same step as its own: no frame is blank
         chosen._sequence =
             UI::Sequence(chosen).Append(chosen._sequence).AppendCallback([&chosen] { chosen.SetPageShown(true); });
-    MoveMarker(chosen);
-    _markerMotion.Complete();
+    chosen.SelectedInstantly();
 }
 
 void TabulationButtonsGroup::OnTabButtonSelected(TabulationButton* tab)

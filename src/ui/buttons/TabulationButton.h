@@ -29,6 +29,9 @@ public:
     /// As a click, without the sound.
     void Selected();
     void Unselected();
+    /// Only its title and the marker; these tell nobody.
+    void SelectedInstantly();
+    void UnselectedInstantly() { SetSelected(false); }
 
     // Each ends the one before it. Like all sequences, the instant ones take effect in the next tween step.
     Tween ShowMenu();

@@ -1,6 +1,7 @@
 #include "core-runtime/time/TimeService.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
+#include "ui/UIAnimations.h"
 #include "ui/shell/TavrinMenu.h"
 
 namespace Quendel
@@ -17,6 +18,9 @@ class TavrinMainMenu : public TavrinMenu
     }
 
     void InitializeInternal() override { object.Services().Fill(_time); }
+    // Without a sound: it makes way for a menu, which has its own.
+    Tween ShowInternal() override { return UIAnimations::FadeIn(_canvasGroup, 0.22f); }
+    Tween HideInternal() override { return UIAnimations::FadeOut(_canvasGroup, 0.15f); }
     void PreShow() override { ShowTime(); }
 
     void TickInternal(float) override

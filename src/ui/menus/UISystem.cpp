@@ -4,6 +4,7 @@
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Screen.h"
+#include "engine/Text.h"
 #include "engine/canvas/FilteredInputModule.h"
 #include "ui/UITools.h"
 
@@ -285,13 +286,20 @@ bool UISystem::HasNotch(const Screen& screen)
     return screen.notch > 0.05 * screen.size.y;
 }
 
+bool UISystem::IsScreenIphoneXResolution(const Screen& screen)
+{
+    return screen.size.x <= 0.4621 * screen.size.y;
+}
+
 void UISystem::AdjustForNotch()
 {
     const bool hasNotch = HasNotch(*_screen);
     LogInfo(hasNotch ? "#UI# Adjusting UI for notch device." : "#UI# Adjusting ui for non-notch device.");
     _headerOffset = hasNotch ? 0 : roomForNotch;
+    LogInfo("#UI# Applying header offset (0, " + NumberText(_headerOffset) + ")");
     if (_topBarRect)
         _topBarRect->SetAnchoredPosition({0, _headerOffset});
+    LogInfo("#UI# Applying menus offset (0, " + NumberText(_headerOffset / 2) + ")"); // that of their area's middle
     ReachTopBar(*_menusContainer);
 }
 

@@ -44,6 +44,8 @@ public:
 
     /// More than a twentieth of the screen's height is covered.
     static bool HasNotch(const Screen& screen);
+    /// It is as narrow as the phones that have one.
+    static bool IsScreenIphoneXResolution(const Screen& screen);
 
 protected:
     void Describe(Fields& fields) override;

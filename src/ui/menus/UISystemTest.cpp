@@ -100,7 +100,7 @@ TEST_F(UISystemTest, TheBackKeyClosesOneMenuAfterTheOtherAndThenAsksToQuit)
         Back();
     }
     ExpectAtRest("BinaryChoicePopup");
-    EXPECT_TRUE(player.Sees("Leave the campus?"));
+    EXPECT_EQ(player.TextOf("TitleLabel"), "Leave the campus?");
     Back();
     ExpectAtRest("");
 

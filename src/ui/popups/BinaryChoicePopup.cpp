@@ -21,9 +21,11 @@ void BinaryChoicePopup::SubscribeToEventsInternal()
 
 void BinaryChoicePopup::SetData(const BinaryChoice& choice)
 {
-    _titleLabel->SetText(choice.title);
-    _titleLabel->object.SetActive(!choice.title.empty());
-    _messageLabel->SetText(choice.message);
+    const size_t lineEnd = choice.message.find('\n');
+    const bool lendsTitle = choice.title.empty() && lineEnd != std::string::npos;
+    _titleLabel->SetText(lendsTitle ? choice.message.substr(0, lineEnd) : choice.title);
+    _titleLabel->object.SetActive(!_titleLabel->GetText().empty());
+    _messageLabel->SetText(lendsTitle ? choice.message.substr(lineEnd + 1) : choice.message);
     _buttonLabel->SetText(choice.buttonText);
     _confirmButton->SetStyle(choice.buttonStyle);
     _warningIcon->SetActive(choice.showWarningIcon);

@@ -9,7 +9,7 @@ class Text;
 
 struct BinaryChoice
 {
-    std::string title; // may be empty
+    std::string title; // without one, the first of several lines of the message stands in its place
     std::string message;
     std::string buttonText;
     /// Each is called when the popup has closed. The back key and a tap outside call neither.

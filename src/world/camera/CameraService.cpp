@@ -132,12 +132,12 @@ void CameraService::SetZoomFactor(float zoomFactor)
         _worldCameraZoom->ApplyZoom(zoomFactor);
 }
 
-void CameraService::ZoomTo(float zoomFactor, float duration)
+Tween CameraService::ZoomTo(float zoomFactor, float duration)
 {
     if (_worldCameraZoom)
-        _worldCameraZoom->ApplyZoomTween(std::clamp(zoomFactor, 0.f, 1.f), duration).SetEase(Ease::OutBack);
-    else
-        LogError("WorldCameraZoom is null.");
+        return _worldCameraZoom->ApplyZoomTween(std::clamp(zoomFactor, 0.f, 1.f), duration).SetEase(Ease::OutBack);
+    LogError("WorldCameraZoom is null.");
+    return {};
 }
 
 void CameraService::LockOnElement(GameObject& element)

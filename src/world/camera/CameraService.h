@@ -33,7 +33,7 @@ public:
 
     float ZoomFactor() const { return _worldCameraZoom ? _worldCameraZoom->ZoomFactor() : 0; }
     void SetZoomFactor(float zoomFactor);
-    void ZoomTo(float zoomFactor, float duration);
+    Tween ZoomTo(float zoomFactor, float duration);
 
     /// No panning until Unlock, however often it was locked.
     void Lock() { _worldCamera->UnsubscribeToEvents(); }

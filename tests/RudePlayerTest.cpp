@@ -1,0 +1,103 @@
+// A player who doesn't wait for the screen is never left with a stuck menu, selection, zoom or lock.
+
+#include "TestGame.h"
+
+#include "campus-game/zones/ZoneSelectService.h"
+#include "engine/canvas/FilteredInputModule.h"
+#include "ui/shell/TavrinUISystem.h"
+#include "world/camera/CameraService.h"
+
+namespace Quendel
+{
+namespace
+{
+constexpr auto rectorate = "T_RECTORATE";
+
+struct RudePlayerTest : testing::Test
+{
+    RudePlayerTest()
+    {
+        game.clock.frame = 0.04;
+        game.Start();
+        game.Wait(0.2);
+        zoom = game.Get<CameraService>().ZoomFactor();
+    }
+
+    /// The campus shows as it did at first, and a building still opens.
+    void ExpectAtRest()
+    {
+        game.Wait(1);
+        EXPECT_FALSE(game.player.Find("BuildMenu") || game.player.Find("BinaryChoicePopup"));
+        EXPECT_TRUE(game.player.Find("ClockLabel"));
+        EXPECT_FALSE(game.Get<FilteredInputModule>().IsFilterEnabled());
+        EXPECT_FALSE(game.Get<ZoneSelectService>().IsEdificeSelected());
+        EXPECT_NEAR(game.Get<CameraService>().ZoomFactor(), zoom, 1e-4);
+
+        game.Get<CameraService>().CenterOn(game.LookOf(rectorate).transform.WorldPosition(), 0);
+        game.TapBuilding(rectorate);
+        ASSERT_TRUE(game.player.Find("BuildMenu"));
+        game.Back();
+    }
+
+    TestFolder profile;
+    TestGame game{profile};
+    float zoom = 0;
+};
+
+TEST_F(RudePlayerTest, ABuildingTappedWhileTheCameraStillReturnsKeepsThePlayersZoom)
+{
+    game.TapBuilding(rectorate);
+    game.player.PressKey(Key::Back);
+    ASSERT_TRUE(game.PlayUntil([&] { return !game.player.Find("BuildMenu"); }));
+    game.TapBuilding(rectorate);
+    ASSERT_TRUE(game.player.Find("BuildMenu"));
+    game.Back();
+    ExpectAtRest();
+}
+
+TEST_F(RudePlayerTest, ARestartWhileTheMenuRisesStandsOrLeavesBringsAPlainCampus)
+{
+    for (const auto& [open, leaving] : {std::pair{0.0, false}, {0.1, false}, {0.6, false}, {0.6, true}})
+    {
+        game.player.Tap(game.PixelOf(rectorate));
+        game.Wait(open);
+        ASSERT_TRUE(game.Get<TavrinUISystem>().TopMostMenu());
+        if (leaving)
+            game.player.PressKey(Key::Back);
+        game.PutAway(60);
+        ASSERT_TRUE(game.PlayUntil([&] { return game.player.Find("Splash") != nullptr; }));
+        game.Start();
+        ExpectAtRest();
+    }
+}
+
+TEST_F(RudePlayerTest, TapsBackKeysAndNewWindowSizesAtAnyMomentLeaveNothingStuck)
+{
+    const std::vector<glm::ivec2> sizes{{360, 640}, {1080, 2520}, {1536, 2048}, {1920, 1080}};
+    Input& input = game.services.Get<Input>();
+    Random random(1);
+    int opened = 0;
+    game.Get<TavrinUISystem>().onMenuOpen.Call(&input, [&](Menu* menu) { opened += menu->object.name == "BuildMenu"; });
+    for (int frame = 0; frame < 1500; ++frame)
+    {
+        const bool mayQuit = game.player.Find("BinaryChoicePopup");
+        for (int taps = mayQuit ? 0 : random.Integer(-3, 3); taps > 0; --taps)
+        {
+            const vec2 pixel = vec2{random.Number(), random.Number()} * vec2(game.screen.size);
+            input.Send({PointerEvent::Down, pixel});
+            input.Send({PointerEvent::Up, pixel});
+        }
+        if (random.Integer(0, 10) == 0)
+            input.Send(Key::Back);
+        if (random.Integer(0, 50) == 0)
+            game.screen.size = random.Pick(sizes);
+        game.frames.RunOne();
+    }
+    EXPECT_GT(opened, 20);
+    game.Wait(0.6);
+    if (game.Get<TavrinUISystem>().TopMostMenu())
+        game.Back();
+    ExpectAtRest();
+}
+} // namespace
+} // namespace Quendel
