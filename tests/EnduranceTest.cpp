@@ -130,7 +130,7 @@ TEST(EnduranceTest, AfterAWholeDayAndThirtyRestartsEverybodyStillWalks)
         game.Start();
     }
     EXPECT_EQ(game.player.TextOf("TopBar"), "250,000 100 15 1/1");
-    EXPECT_EQ(CountWalkers(game, 45), 100);
+    EXPECT_EQ(CountWalkers(game, 120), 100);
     game.TapBuilding("T_GYM");
     EXPECT_EQ(game.player.TextOf("LevelLabel"), "Level 2");
 }

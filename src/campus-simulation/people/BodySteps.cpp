@@ -1,4 +1,3 @@
-#include "campus-simulation/people/CampusPopulation.h"
 #include "campus-simulation/people/PeopleControllerAction.h"
 #include "engine/look/Animator.h"
 
@@ -7,27 +6,6 @@ namespace Quendel
 {
 namespace
 {
-/// To any point of the campus's paths; with `near`, to one that is near that point. Never finishes.
-class GoForAStroll : public PeopleControllerAction
-{
-    void Describe(Fields& fields) override { fields("near", _near); }
-    void Inject(Container& container) override { container.Fill(_population); }
-
-    void OnEnter() override
-    {
-        constexpr int tries = 20;
-        vec3 goal = _population->RandomPointOnPaths();
-        for (int i = 0; _near && i < tries; ++i)
-            if (const vec3 other = _population->RandomPointOnPaths(); glm::distance(other, *_near) < glm::distance(goal, *_near))
-                goal = other;
-        Person().Navigation().MoveTo(goal);
-    }
-
-    CampusPopulation* _population = nullptr;
-    std::optional<vec3> _near;
-};
-const RegisteredStep<GoForAStroll> goForAStroll;
-
 class StopWalking : public InstantPeopleControllerAction
 {
     void Do() override { Person().Navigation().Stop(); }

@@ -1,11 +1,13 @@
 #include "campus-simulation/people/CampusPopulation.h"
 
 #include "campus-modules/people/PeoplePersistence.h"
+#include "campus-modules/people/RestingSpot.h"
 #include "campus-modules/workers/JanitorController.h"
 #include "campus-modules/zones/TavrinZoneController.h"
 #include "campus-simulation/janitors/JanitorService.h"
 #include "engine/Random.h"
 #include "engine/Settings.h"
+#include "engine/physics/Physics.h"
 #include "game-data/GameStaticModel.h"
 #include "world/people/PeopleSystem.h"
 
@@ -56,6 +58,7 @@ void CampusPopulation::Inject(Container& container)
 
 void CampusPopulation::Initialize(GameObject& container)
 {
+    _world = &container;
     _walk->Initialize(0);
     _walk->personalSpace = _settings->personalSpace;
     _people->Initialize(container);
@@ -68,8 +71,12 @@ void CampusPopulation::Dispose()
 
 void CampusPopulation::Populate()
 {
+    const std::vector<RestingSpot*> spots = _world->FindAll<RestingSpot>();
+    _restingSpots.assign(spots.begin(), spots.end());
+
     const auto janitors = static_cast<int>(FindPeople(*_people, eTavrinPeopleType::Janitor).size());
-    AddPeople(eTavrinPeopleType::Janitor, std::min(_settings->janitors - janitors, _settings->people - _people->Count()));
+    AddPeople(
+        eTavrinPeopleType::Janitor, std::min(_settings->janitors - janitors, _settings->people - _people->Count()));
     AddPeople(eTavrinPeopleType::Student, _settings->people - _people->Count());
 
     std::vector<vec3> taken;
@@ -92,18 +99,29 @@ void CampusPopulation::AddPeople(eTavrinPeopleType type, int count)
         --count;
 }
 
-vec3 CampusPopulation::RandomPointOnPaths() const
+vec3 CampusPopulation::RandomPointOnPaths(float minWidth) const
 {
-    return _pathfinder->Graph().RandomPoint(*_random, _settings->narrowestPath);
+    return _pathfinder->Graph().RandomPoint(*_random, std::max(minWidth, _settings->narrowestPath));
+}
+
+RestingSpot* CampusPopulation::FindRestingSpot(const PeopleController* guest) const
+{
+    std::vector<RestingSpot*> found;
+    for (RestingSpot* spot : _restingSpots)
+        if (spot && spot->guest.Get() == guest)
+            found.push_back(spot);
+    return found.empty() ? nullptr : _random->Pick(found);
 }
 
 /// A crowded campus may have no room left: then any point will do.
-vec3 CampusPopulation::FindRoomOnPaths(const std::vector<vec3>& taken) const
+vec3 CampusPopulation::FindRoomOnPaths(const std::vector<vec3>& taken, const vec3* near) const
 {
-    constexpr int tries = 12;
+    constexpr int tries = 60;
+    constexpr float nearby = 14; // metres
     vec3 at = RandomPointOnPaths();
     const auto isTooNear = [&](vec3 other) { return glm::distance(at, other) < _settings->personalSpace; };
-    for (int i = 0; i < tries && std::ranges::any_of(taken, isTooNear); ++i)
+    for (int i = 0; i < tries && ((near && glm::distance(at, *near) > nearby) || std::ranges::any_of(taken, isTooNear));
+        ++i)
         at = RandomPointOnPaths();
     return at;
 }
@@ -113,6 +131,28 @@ void CampusPopulation::SendOutOf(TavrinZoneController& zone)
     for (const int id : zone.AssignedPeople().GetPeopleInHierarchy())
         if (PeopleController* person = _people->Find(id))
             person->SendEvent(PeopleConstants::FORCE_EXIT);
+    if (!zone.Parent() && zone.View())
+        ClearPlot(zone);
+}
+
+void CampusPopulation::ClearPlot(const TavrinZoneController& building)
+{
+    const Collider* plot = building.View()->object.Find<BoxCollider>();
+    const GameObject* door = building.View()->EntryPoint();
+    if (!plot || !door)
+        return;
+    const vec3 near = door->transform.WorldPosition();
+    const auto isInside = [plot](const PeopleController& person) {
+        return person.BaseView() &&
+            glm::distance(plot->ClosestPoint(person.BaseView()->Position()), person.BaseView()->Position()) < 0.01f;
+    };
+    std::vector<vec3> taken;
+    for (PeopleController* person : _people->Find(isInside))
+    {
+        person->Navigation().Teleport(
+            taken.emplace_back(FindRoomOnPaths(taken, &near)), person->BaseView()->Rotation());
+        person->SendEvent(PeopleConstants::RESTART_EVENT);
+    }
 }
 
 void InstallCampusPeople(Container& container)

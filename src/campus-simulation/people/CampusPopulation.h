@@ -6,6 +6,7 @@ namespace Quendel
 {
 class PeopleSystem;
 class Random;
+class RestingSpot;
 class TavrinZoneController;
 
 struct PopulationSettings
@@ -13,7 +14,7 @@ struct PopulationSettings
     int people = 100; // a campus that has fewer gets more students
     int janitors = 3; // of those
     float shareInPlaces = 0.5f; // at the start, of those who head for a place: they are there already
-    float personalSpace = 2.2f; // metres that a walker leaves to the one ahead
+    float personalSpace = 1.8f; // metres that a walker tries to keep to everybody else
     float narrowestPath = 2.2f; // metres; doors, halls and aisles are narrower
 
     void Describe(Fields& fields);
@@ -30,20 +31,24 @@ struct PopulationSettings
 class CampusPopulation : public Service
 {
 public:
-    /// The people's bodies go below this object, which stands at the world's origin and outlives the city.
+    /// The people's bodies go below this object, which stands at the world's origin and will have the city below it.
     void Initialize(GameObject& container);
     void Dispose();
 
     /// Adds who is missing, and puts all who are out of the world into it: on the paths, or at their places.
     void Populate();
-    /// Sends away all who are in the zone or in its rooms, or on their way there.
+    /// Sends away all who are in the zone or in its rooms, or on their way there. Whoever is inside a building
+    /// stands on a path near it at once, so that nobody walks through its site.
     void SendOutOf(TavrinZoneController& zone);
-    vec3 RandomPointOnPaths() const;
+    vec3 RandomPointOnPaths(float minWidth = 0) const;
+    /// That of this guest; for none, a free one by chance. None if there is no such spot.
+    RestingSpot* FindRestingSpot(const PeopleController* guest) const;
 
 private:
     void Inject(Container& container) override;
     void AddPeople(eTavrinPeopleType type, int count);
-    vec3 FindRoomOnPaths(const std::vector<vec3>& taken) const;
+    void ClearPlot(const TavrinZoneController& building);
+    vec3 FindRoomOnPaths(const std::vector<vec3>& taken, const vec3* near = nullptr) const;
 
     const PopulationSettings* _settings = nullptr;
     PeopleSystem* _people = nullptr;
@@ -51,6 +56,8 @@ private:
     UnitWalkSystem* _walk = nullptr;
     Pathfinder* _pathfinder = nullptr;
     Random* _random = nullptr;
+    Ref<GameObject> _world;
+    std::vector<Ref<RestingSpot>> _restingSpots;
 };
 
 /// All that people need, from the walk system to the population and the save block. The same container has the

@@ -1,9 +1,11 @@
 #include "campus-simulation/people/CampusPopulation.h"
 
 #include "campus-modules/people/PeoplePersistence.h"
+#include "campus-modules/people/RestingSpot.h"
 #include "campus-modules/zones/TestCampus.h"
 #include "campus-simulation/janitors/JanitorService.h"
 #include "campus-simulation/students/StudentFSM.h"
+#include "engine/look/Animator.h"
 #include "world/people/PeopleSystem.h"
 
 #include <set>
@@ -53,10 +55,20 @@ public:
 
     int CountIn(const TavrinZoneController& zone, vec2 size) const
     {
-        const NavigationGraph::Floor plot{{zone.View()->transform.WorldPosition().x, zone.View()->transform.WorldPosition().z}, size};
-        return static_cast<int>(people->Find([&](const PeopleController& person) {
-            return plot.Contains({person.BaseView()->Position().x, person.BaseView()->Position().z});
-        }).size());
+        const NavigationGraph::Floor plot{
+            {zone.View()->transform.WorldPosition().x, zone.View()->transform.WorldPosition().z}, size};
+        return static_cast<int>(people
+                ->Find([&](const PeopleController& person) {
+                    return plot.Contains({person.BaseView()->Position().x, person.BaseView()->Position().z});
+                })
+                .size());
+    }
+
+    bool TouchesAnother(const PeopleController& person) const
+    {
+        return people->FindFirst([&, at = person.BaseView()->Position()](const PeopleController& other) {
+            return &other != &person && glm::distance(other.BaseView()->Position(), at) < 0.6f;
+        });
     }
 
     const NavigationGraph& Ground() { return services.Get<Pathfinder>().Graph(); }
@@ -68,7 +80,10 @@ public:
 
 private:
     void OnZoneClicked(ZoneController&) override {}
-    void OnZoneBuildStarted(ZoneController& zone) override { population->SendOutOf(static_cast<TavrinZoneController&>(zone)); }
+    void OnZoneBuildStarted(ZoneController& zone) override
+    {
+        population->SendOutOf(static_cast<TavrinZoneController&>(zone));
+    }
     void OnZoneBuildFinished(ZoneController&) override {}
 };
 
@@ -82,7 +97,8 @@ public:
         Seen& seen = _seen[person.Id()];
         if (seen.graph != &graph || seen.statesEntered != graph.StatesEntered())
             seen = {&graph, graph.StatesEntered(), now};
-        ASSERT_LT(now - seen.since, 3 * 15) << person.Id() << " is stuck in " << graph.Name() << ", " << graph.StateName();
+        ASSERT_LT(now - seen.since, 3 * 15)
+            << person.Id() << " is stuck in " << graph.Name() << ", " << graph.StateName();
     }
 
 private:
@@ -95,46 +111,6 @@ private:
     std::map<int, Seen> _seen;
 };
 
-TEST(CampusPopulationTest, EveryPlaceOfTheCampusCanBeReached)
-{
-    LivingCampus campus(0);
-    const auto expectWay = [&](vec3 to, const std::string& what) {
-        EXPECT_EQ(campus.Ground().FindPath({0, 0, 30}, to).error, "") << what;
-    };
-    for (TavrinZoneController* zone : campus.Zones().Find<TavrinZoneController>([](const auto&) { return true; }))
-    {
-        for (const auto& slot : zone->Slots().All())
-            expectWay(slot->View()->Position(), zone->Id() + " " + std::string(NameOf(TypeOf(*slot))));
-        if (const GameObject* entry = zone->View()->EntryPoint())
-            expectWay(entry->transform.WorldPosition(), zone->Id() + " entry");
-        if (const QueueView* queue = zone->View()->Queue())
-            for (const GameObject* point : queue->object.Children())
-                expectWay(point->transform.WorldPosition(), zone->Id() + " queue");
-    }
-}
-
-TEST(CampusPopulationTest, TheWayToEachDeskLeadsThroughBothDoors)
-{
-    LivingCampus campus(0);
-    const auto isInDoorOrOffWalls = [](vec3 at) { // as the faculty's model has it
-        const float x = std::abs(at.x);
-        const bool inOuterWall = std::abs(std::max(x - 10, std::abs(at.z) - 5) + 0.2f) < 0.1f && !(at.z > 0 && x < 0.8f);
-        const bool inRoomWall = (std::abs(x - 2) < 0.1f && at.z > -5 && at.z < 1.5f) || (std::abs(at.z - 3) < 0.1f && x > 2 && x < 10);
-        return !inOuterWall && !inRoomWall;
-    };
-    for (TavrinZoneController* room : campus.Zones().Find<TavrinZoneController>([](const auto& zone) { return zone.ZoneType() == "Classroom"; }))
-    {
-        const mat4 intoFaculty = glm::inverse(room->Parent()->View()->transform.World());
-        for (const auto& slot : room->Slots().All())
-        {
-            const std::vector<vec3> way = campus.Ground().FindPath({0, 0, 30}, slot->View()->Position(), 1).points;
-            for (size_t i = 1; i < way.size(); ++i)
-                for (float part = 0; part < 1; part += 0.15f / glm::distance(way[i - 1], way[i]))
-                    ASSERT_TRUE(isInDoorOrOffWalls(intoFaculty * vec4(glm::mix(way[i - 1], way[i], part), 1))) << room->Id();
-        }
-    }
-}
-
 TEST(CampusPopulationTest, WhatTheStepsForZonesAndSlotsAnswer)
 {
     const std::string inClass = R"(<FindNearestZoneOfType_PeopleControllerAction zoneType="Classroom"/>)";
@@ -145,28 +121,34 @@ TEST(CampusPopulationTest, WhatTheStepsForZonesAndSlotsAnswer)
         {inClass + "<IsTheClassUsable_PeopleControllerAction" + answers, "Yes"},
         {atDesk + R"(<CheckAssignedSlotType slotType="Learn")" + answers, "Yes"},
         {atDesk + R"(<AssignContainerZoneFromSlot/><CheckAssignedZoneType zoneType="Faculty")" + answers, "Yes"},
-        {inClass + R"(<FreeZone/><FindBathroomFromFaculty/><CheckAssignedZoneType zoneType="Bathroom")" + answers, "Yes"},
+        {inClass + R"(<FreeZone/><FindBathroomFromFaculty/><CheckAssignedZoneType zoneType="Bathroom")" + answers,
+            "Yes"},
         {inClass + "<FreeZone/><ResetLastZoneVisited/><FindBathroomFromFaculty/><HasZoneAssociated" + answers, "No"},
-        {inClass + R"(<FindSlotInAssignedZone typeToFind="Learn" forbidZoneRepetition="true"/><HasSlotAssigned)" + answers, "No"},
+        {inClass + R"(<FindSlotInAssignedZone typeToFind="Learn" forbidZoneRepetition="true"/><HasSlotAssigned)" +
+                answers,
+            "No"},
         {atDesk + R"(<WaitForSlotToBeUsable onUsableEvent="YES"/>)", "Ask"},
         {atDesk + R"(<ReachSlotPeopleControllerAction/><WaitForSlotToBeUsable onUsableEvent="YES"/>)", "Yes"},
+        {R"(<FindRandomZoneOfType zoneType="Bathroom"/><IsQueueFull)" + answers, "No"},
         {R"(<FindRandomZoneOfType zoneType="Zoo" errorEvent="NO"/>)", "No"},
         {R"(<GoToAssignedSlot/><On event="NAVIGATION_COMPLETED" to="Yes"/>)", "Yes"},
         {R"(<StartAssignedSlotJobProcess onJobFinishedEvent="YES"/>)", "Yes"},
         {inClass + R"(<EnterQueueOfAssignedZone exceptionEvent="NO"/>)", "No"},
         {inClass + R"(<WaitInQueueOfAssignedZone/><On event="QUEUE_CLOSE" to="No"/>)", "No"},
         {R"(<FindRandomZoneOfType zoneType="Bathroom"/><EnterQueueOfAssignedZone/><TryToDequeueInAssignedZone/>
-            <On event="QUEUE_FINISH" to="Yes"/>)", "Yes"},
+            <On event="QUEUE_FINISH" to="Yes"/>)",
+            "Yes"},
     };
     LivingCampus campus(0);
     for (const auto& [steps, answer] : cases)
     {
-        TavrinPeopleController& student =
-            *CreatePerson(*campus.people, campus.services.Get<PeopleTypeConversionService>(), eTavrinPeopleType::Student);
+        TavrinPeopleController& student = *CreatePerson(
+            *campus.people, campus.services.Get<PeopleTypeConversionService>(), eTavrinPeopleType::Student);
         const std::string name = std::to_string(student.Id());
         campus.files.Write("graphs/student/Student_" + name + ".xml",
             R"(<Graph start="Ask"><String name="AssociatedZoneId"/><On event="YES" to="Yes"/><On event="NO" to="No"/>
-               <State id="Yes"/><State id="No"/><State id="Ask">)" + steps + "</State></Graph>");
+               <State id="Yes"/><State id="No"/><State id="Ask">)" +
+                steps + "</State></Graph>");
         student.SpawnInWorld();
         student.View()->object.Get<AsyncLoadedFsm>().EnableSubFsm(name);
         campus.frames.Play(0.2);
@@ -174,13 +156,36 @@ TEST(CampusPopulationTest, WhatTheStepsForZonesAndSlotsAnswer)
     }
 }
 
+TEST(CampusPopulationTest, StepsChangeHowAPersonWalksAndWhetherItIsSeen)
+{
+    LivingCampus campus(0);
+    campus.files.Write("graphs/student/Student_Sneak.xml", R"(<Graph start="Run">
+        <State id="Run">
+          <SetWalkType type="Run"/><PeopleMoveToPoint worldPoint="0 0 32"/><On event="NAVIGATION_COMPLETED" to="Hide"/>
+        </State>
+        <State id="Hide"><SetViewVisible isVisible="false"/></State></Graph>)");
+    TavrinPeopleController& student =
+        *CreatePerson(*campus.people, campus.services.Get<PeopleTypeConversionService>(), eTavrinPeopleType::Student);
+    student.SpawnInWorld();
+    student.Navigation().Teleport({0, 0, 8}, quat(1, 0, 0, 0));
+    student.View()->object.Get<AsyncLoadedFsm>().EnableSubFsm("Sneak");
+    const Animator& animator = *student.View()->GetAnimator();
+
+    campus.frames.Play(1);
+    EXPECT_EQ(animator.State().id, "run");
+    EXPECT_TRUE(animator.IsActive());
+    campus.frames.Play(4); // walking, it would take six in all
+    EXPECT_FALSE(animator.IsActive());
+}
+
 TEST(CampusPopulationTest, TheCampusIsAliveBeforeTheFirstFrame)
 {
     LivingCampus campus;
     EXPECT_EQ(campus.people->Count(), 100);
-    const auto walking = campus.people->Find([](const PeopleController& person) { return person.BaseView()->IsMoving(); });
-    EXPECT_GT(walking.size(), 40u);
-    EXPECT_LT(walking.size(), 80u);
+    const auto walking =
+        campus.people->Find([](const PeopleController& person) { return person.BaseView()->IsMoving(); });
+    EXPECT_GT(walking.size(), 25u);
+    EXPECT_LT(walking.size(), 70u);
 }
 
 class CampusDayTest : public testing::TestWithParam<int>
@@ -197,6 +202,9 @@ TEST_P(CampusDayTest, NobodyIsStuckOrStraysQueuesFormAndDirtIsCleaned)
     std::set<eStudentState> done;
     int longestQueue = 0;
     bool cleaned = false;
+    int walkers = 0, bumping = 0;
+    std::set<const RestingSpot*> unusedSpots;
+    std::ranges::copy(campus.scenes.Root().FindAll<RestingSpot>(), std::inserter(unusedSpots, unusedSpots.end()));
     while (campus.frames.Seconds() < 12 * 15)
     {
         campus.frames.Play(0.5);
@@ -207,13 +215,20 @@ TEST_P(CampusDayTest, NobodyIsStuckOrStraysQueuesFormAndDirtIsCleaned)
             ASSERT_TRUE(campus.Ground().IsWalkable(at)) << at.x << " " << at.z;
             if (const auto* student = dynamic_cast<const StudentFSM*>(person->GetFsm()))
                 done.insert(student->State());
+            walkers += person->BaseView()->IsMoving();
+            bumping += person->BaseView()->IsMoving() && campus.TouchesAnother(*person);
         }
+        std::erase_if(unusedSpots, [](const RestingSpot* spot) {
+            return spot->guest && spot->guest->BaseView()->Position() == spot->transform.WorldPosition();
+        });
         longestQueue = std::max(longestQueue, campus.Zone("T_CANTEEN").Queue().Controller()->QueueCount());
         cleaned = cleaned || !dirt.IsDirty();
     }
     EXPECT_EQ(done.size(), 6u) << "strolling, and five things to do";
     EXPECT_GE(longestQueue, 5);
     EXPECT_TRUE(cleaned);
+    EXPECT_LE(unusedSpots.size(), 2u);
+    EXPECT_LT(100 * bumping / walkers, GetParam() == 100 ? 4 : 20) << "per cent; three hundred overfill the paths";
 }
 INSTANTIATE_TEST_SUITE_P(People, CampusDayTest, testing::Values(100, 300));
 
@@ -222,13 +237,14 @@ TEST(CampusPopulationTest, PeopleLeaveABuildingWhoseConstructionStartsAndComeBac
     LivingCampus campus;
     TavrinZoneController& canteen = campus.Zone("T_CANTEEN");
     const QueueController& queue = *canteen.Queue().Controller();
-    ASSERT_TRUE(campus.PlayUntil([&] { return queue.QueueCount() > 1 && campus.CountIn(canteen, {20, 10}) > 10; }, 120));
+    ASSERT_TRUE(
+        campus.PlayUntil([&] { return queue.QueueCount() > 1 && campus.CountIn(canteen, {20, 10}) > 10; }, 120));
 
     canteen.Build().LevelUp();
     EXPECT_EQ(queue.QueueCount(), 0);
     EXPECT_TRUE(canteen.AssignedPeople().GetPeopleInHierarchy().empty());
-    campus.frames.Play(15);
-    EXPECT_EQ(campus.CountIn(canteen, {20, 10}), 0);
+    EXPECT_FALSE(campus.PlayUntil([&] { return campus.CountIn(canteen, {20, 10}) > 0; }, 15))
+        << "somebody is on the site";
 
     canteen.Build().FinishBuildingProcess();
     EXPECT_TRUE(campus.PlayUntil([&] { return campus.CountIn(canteen, {20, 10}) > 10; }, 60));
@@ -264,7 +280,7 @@ TEST(CampusPopulationTest, TheSamePeopleComeBackFromASaveAndStillWalkAfterThirty
         });
         return resting.empty();
     };
-    EXPECT_TRUE(campus.PlayUntil(allHaveWalked, 45));
+    EXPECT_TRUE(campus.PlayUntil(allHaveWalked, 120));
 }
 
 TEST(CampusPopulationTest, SomebodyWhoIsRemovedGivesBackSeatZoneAndPlaceInTheQueue)

@@ -14,6 +14,7 @@ namespace
 {
 constexpr float touching = 0.05f; // metres within which two ways meet
 constexpr float elbowRoom = 0.45f; // between a walker and the middle or the edge of the way
+constexpr float squeezing = 0.2f; // what is left of that while dodging somebody
 constexpr float merging = 2.5f; // walked while joining or leaving one's lane
 constexpr float fewSteps = 2.6f; // so far one walks straight across a floor
 constexpr float endless = std::numeric_limits<float>::infinity();
@@ -113,6 +114,7 @@ struct NavigationGraph::Leg
         return glm::mix(std::min(elbowRoom, outermost), outermost, lane);
     }
 
+    float Leeway(float lane) const { return std::max(halfWidth - Aside(lane) - squeezing, 0.f); }
     bool IsWorthALane() const { return length > 3 * merging && halfWidth > elbowRoom; }
     vec2 InLane(float along, float lane) const { return from + direction * along + RightOf(direction) * Aside(lane); }
 
@@ -124,7 +126,8 @@ struct NavigationGraph::Leg
         if (std::abs(turn) < 0.9f)
             return to + (RightOf(direction) + RightOf(next.direction)) * (std::min(aside, nextAside) / 2);
         const vec2 shift = (next.direction * aside - direction * nextAside) / turn;
-        const float overshoot = std::max(-glm::dot(shift, direction) / length, glm::dot(shift, next.direction) / next.length);
+        const float overshoot =
+            std::max(-glm::dot(shift, direction) / length, glm::dot(shift, next.direction) / next.length);
         return to + shift / std::max(overshoot, 1.f);
     }
 };
@@ -193,7 +196,8 @@ NavigationGraph::Junction NavigationGraph::Join(vec2 at) const
         const vec2 nearest = edge.start + edge.direction * onEdge;
         if (!isOnWay && hasFloor && !floor->Contains(nearest))
             continue;
-        best = {static_cast<int>(&edge - _edges.data()), nearest, hasFloor ? &*floor : nullptr, isOnWay, isOnWay || hasFloor};
+        best = {static_cast<int>(&edge - _edges.data()), nearest, hasFloor ? &*floor : nullptr, isOnWay,
+            isOnWay || hasFloor};
         bestSquared = squared;
     }
     return best;
@@ -255,31 +259,32 @@ WalkPath NavigationGraph::FindPath(vec3 from, vec3 to, float lane) const
 {
     const Junction start = Join(Flat(from)), goal = Join(Flat(to));
     if (!goal.isWalkable)
-        return {{}, "The goal " + PlaceText(to) + " is outside the walkable area."};
+        return {{}, "The goal " + PlaceText(to) + " is outside the walkable area.", {}};
     if (goal.floor && start.floor == goal.floor && glm::distance(from, to) < fewSteps)
-        return {{from, to}, ""};
+        return {{from, to}, "", {0, 0}};
     std::vector<Leg> legs;
     if (start.edge < 0 || !FindLegs(start, goal, legs))
-        return {{}, "No way leads from " + PlaceText(from) + " to " + PlaceText(to) + "."};
+        return {{}, "No way leads from " + PlaceText(from) + " to " + PlaceText(to) + ".", {}};
 
-    WalkPath path;
-    path.points.reserve(legs.size() + 3);
-    path.points.push_back(from);
-    const auto pass = [&](vec2 at) {
-        if (glm::distance(at, Flat(path.points.back())) > touching && glm::distance(at, Flat(to)) > touching)
-            path.points.push_back(OnGround(at));
+    WalkPath path{{from}, "", {0}};
+    const auto pass = [&](vec2 at, float leeway) {
+        if (glm::distance(at, Flat(path.points.back())) <= touching || glm::distance(at, Flat(to)) <= touching)
+            return;
+        path.points.push_back(OnGround(at));
+        path.leeways.push_back(leeway);
     };
     if (!legs.empty())
     {
         const Leg &first = legs.front(), &last = legs.back();
         if (!start.isOnWay || first.IsWorthALane())
-            pass(first.InLane(start.isOnWay ? merging : 0, lane));
+            pass(first.InLane(start.isOnWay ? merging : 0, lane), first.Leeway(lane));
         for (size_t i = 1; i < legs.size(); ++i)
-            pass(legs[i - 1].Corner(legs[i], lane));
+            pass(legs[i - 1].Corner(legs[i], lane), std::min(legs[i - 1].Leeway(lane), legs[i].Leeway(lane)));
         if (!goal.isOnWay || last.IsWorthALane())
-            pass(last.InLane(last.length - (goal.isOnWay ? merging : 0), lane));
+            pass(last.InLane(last.length - (goal.isOnWay ? merging : 0), lane), last.Leeway(lane));
     }
     path.points.push_back(to);
+    path.leeways.push_back(0);
     return path;
 }
 

@@ -14,6 +14,8 @@ struct WalkPath
 {
     std::vector<vec3> points;
     std::string error;
+    /// For each point, the metres by which one may stray from it without leaving the way.
+    std::vector<float> leeways;
 
     bool Failed() const { return !error.empty(); }
 };

@@ -176,6 +176,12 @@ void PeopleTimedJobSubController::StartJob(TimedJobsSystem::Job job)
     job->Start();
 }
 
+void PeopleTimedJobSubController::Tick(float deltaTime)
+{
+    if (const TimedJobsSystem::Job job = _currentJob)
+        job->Tick(deltaTime);
+}
+
 void PeopleTimedJobSubController::FinishJob()
 {
     if (const TimedJobsSystem::Job job = _currentJob)
@@ -207,9 +213,10 @@ void PeopleTimedJobSubController::OnJobFinished(TimedJobController& job)
 {
     constexpr float markerStays = 1; // second
     Container& services = _person.Services();
-    if (job.View())
-        services.Get<Tweens>().After(&services.Get<TimedJobsSystem>(), markerStays,
-            [finished = job.shared_from_this()] { finished->DespawnFromWorld(); });
+    if (!job.View())
+        return;
+    services.Get<Tweens>().After(&services.Get<TimedJobsSystem>(), markerStays,
+        [finished = job.shared_from_this()] { finished->DespawnFromWorld(); });
     if (&job == _currentJob.get())
         _currentJob = nullptr;
 }

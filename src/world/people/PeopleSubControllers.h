@@ -93,6 +93,8 @@ public:
     explicit PeopleTimedJobSubController(PeopleController& person) : _person(person) {}
 
     void StartJob(TimedJobsSystem::Job job);
+    /// Only for a job that the TimedJobsSystem doesn't tick.
+    void Tick(float deltaTime);
     /// Ends it early, as if it were done.
     void FinishJob();
     /// Ends it without telling anybody.

@@ -140,8 +140,9 @@ void QueueController::AdvanceQueue()
 
 int QueueController::IndexOf(const Element& element) const
 {
-    const auto found = std::ranges::find_if(Line(), [&](const Waiting& waiting) { return waiting.element == &element; });
-    return found == _line.end() ? -1 : static_cast<int>(found - _line.begin());
+    const auto found =
+        std::ranges::find_if(Line(), [&](const Waiting& waiting) { return waiting.element == &element; });
+    return found == _line.end() ? QueueConstants::INVALID_INDEX : static_cast<int>(found - _line.begin());
 }
 
 QueueController::Element* QueueController::ElementAt(int index) const

@@ -9,6 +9,7 @@ namespace Quendel
 {
 namespace QueueConstants
 {
+constexpr int INVALID_INDEX = -1;
 constexpr float NO_TIME = -1;
 constexpr vec3 INVALID_QUEUE_POSITION{999};
 constexpr quat INVALID_QUEUE_ROTATION{999, 999, 999, 999};
@@ -92,7 +93,7 @@ public:
     bool IsOpen() const { return _model.isOpen; }
     bool IsFull() const { return QueueCount() >= Capacity(); }
     bool IsEnqueued(const Element& element) const { return IndexOf(element) >= 0; }
-    /// -1 if it isn't in the line.
+    /// INVALID_INDEX if it isn't in the line.
     int IndexOf(const Element& element) const;
     Element* ElementAt(int index) const;
     float GetTimeWaitingInQueue(const Element& element) const;

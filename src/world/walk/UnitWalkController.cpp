@@ -69,7 +69,8 @@ void UnitWalkController::MoveWithPathfinding(vec3 fromPoint, vec3 targetPoint, s
     ForceStopWalk();
     _pointFromName = std::move(from);
     _pointToName = std::move(to);
-    const auto* cached = _pointFromName.empty() ? nullptr : _walkSystem->cache.GetFromCache(_pointFromName, _pointToName);
+    const auto* cached =
+        _pointFromName.empty() ? nullptr : _walkSystem->cache.GetFromCache(_pointFromName, _pointToName);
     if (!cached)
         return _seeker.StartPath(_pathfinder, fromPoint, targetPoint);
     for (const UnitWalkSegment& segment : *cached)
@@ -85,6 +86,12 @@ void UnitWalkController::OnPathCalculationCompleted(const WalkPath& path)
         return _listener.OnNavigationError(path.error);
     }
     ResolvePath(path.points);
+    if (!_useCurves) // else segments and points don't match
+        for (size_t i = 1; i < path.leeways.size(); ++i)
+        {
+            _segments[i - 1].startLeeway = path.leeways[i - 1];
+            _segments[i - 1].endLeeway = path.leeways[i];
+        }
     if (!_pointFromName.empty())
         _walkSystem->cache.AddToCache(_pointFromName, _pointToName, _segments);
     StartWalk();
@@ -138,7 +145,7 @@ void UnitWalkController::StartWalk()
         return _listener.OnNavigationError("The unit has no slot in the walk system, or nothing to walk.");
     }
     _lastSegment = _segments.back();
-    _walkSystem->_slots[_jobHandle].delay = 0;
+    _walkSystem->_slots[_jobHandle] = {{}, &_unit.VisualUnit(), this}; // forgets how it gave way
     StartSegment();
 }
 

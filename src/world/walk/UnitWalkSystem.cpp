@@ -14,10 +14,10 @@ namespace
 {
 const std::string cacheKey = "cache";
 
-constexpr size_t lookingPerFrame = 6;
-constexpr float slowSeconds = 0.4f;
-constexpr float slowPace = 0.45f;
-constexpr float shoulders = 1.1f; // metres that two need to walk side by side
+constexpr double lookingAroundEvery = 0.19; // seconds
+constexpr double patience = 8; // seconds that a walk may lose by giving way; then the walker pushes through
+constexpr float dodgingSpeed = 2.2f; // metres a second
+constexpr float returning = 0.6f; // the part of the way back to its path that a unit makes in a second
 
 std::string KeyOf(std::string_view from, std::string_view to)
 {
@@ -43,9 +43,9 @@ vec3 UnitWalkSegment::GetPositionAt(double time) const
     return part == 1 ? end : start + (end - start) * part;
 }
 
-void UnitWalkSegment::Place(Transform& unit, double time) const
+void UnitWalkSegment::Place(Transform& unit, double time, vec2 aside) const
 {
-    unit.SetPosition(GetPositionAt(time));
+    unit.SetPosition(GetPositionAt(time) + vec3(aside.x, 0, aside.y));
     if (isCurve)
         unit.SetRotation(LookRotation(glm::mix(curvePivotPoint - start, end - curvePivotPoint, PartAt(time))));
 }
@@ -103,38 +103,48 @@ void UnitWalkSystem::StartJob(float deltaTime)
     {
         if (!slot.segment.inUse)
             continue;
-        if (slot.slowFor > 0)
-        {
-            slot.slowFor -= deltaTime;
-            slot.delay += deltaTime * (1 - slowPace);
-        }
-        slot.segment.Place(*slot.visual, _currentTime - slot.delay);
-        slot.at = slot.visual->Position();
+        slot.delay += deltaTime * (1 - slot.pace);
+        if (slot.dodging != vec2(0) || slot.aside != vec2(0))
+            Dodge(slot, deltaTime);
+        slot.segment.Place(*slot.visual, _currentTime - slot.delay, slot.aside);
     }
-    if (personalSpace > 0)
+    if (personalSpace > 0 && _currentTime >= _nextLookAround)
         KeepApart();
 }
 
-/// Only a few look ahead in each frame, in turn.
-void UnitWalkSystem::KeepApart()
+void UnitWalkSystem::Dodge(Slot& slot, float deltaTime) const
 {
-    for (size_t i = 0; i < std::min(lookingPerFrame, _slots.size()); ++i)
-        if (Slot& slot = _slots[_nextToLook++ % _slots.size()]; slot.segment.inUse && IsCloseBehindAnother(slot))
-            slot.slowFor = slowSeconds;
+    slot.aside += (slot.dodging - slot.aside * returning) * deltaTime;
+    const float leeway = slot.segment.GetLeewayAt(_currentTime - slot.delay);
+    if (glm::dot(slot.aside, slot.aside) > leeway * leeway)
+        slot.aside = glm::normalize(slot.aside) * leeway;
 }
 
-bool UnitWalkSystem::IsCloseBehindAnother(const Slot& slot) const
+void UnitWalkSystem::KeepApart()
 {
-    const vec3 heading = slot.segment.Direction();
-    return std::ranges::any_of(_slots, [&](const Slot& other) {
-        const vec3 away = other.at - slot.at;
-        const float squared = away.x * away.x + away.z * away.z;
-        if (squared >= personalSpace * personalSpace || &other == &slot || !other.segment.inUse)
-            return false;
-        const float ahead = glm::dot(away, heading);
-        return (ahead > 0 || (ahead == 0 && &other < &slot)) && squared - ahead * ahead < shoulders * shoulders &&
-            glm::dot(heading, other.segment.Direction()) > 0.5f;
-    });
+    _nextLookAround = _currentTime + lookingAroundEvery;
+    _crowd.clear();
+    for (const Slot& slot : _slots)
+    {
+        if (!slot.unit)
+            continue;
+        const vec3 at = slot.visual->Position();
+        CrowdMember& member = _crowd.emplace_back(static_cast<int>(&slot - _slots.data()), vec2(at.x, at.z));
+        const vec2 along(slot.segment.end.x - slot.segment.start.x, slot.segment.end.z - slot.segment.start.z);
+        if (const float length = glm::length(along); slot.segment.inUse && length > 0)
+        {
+            member.heading = along / length;
+            member.speed = length / static_cast<float>(slot.segment.duration);
+            member.lastPace = slot.pace;
+        }
+    }
+    GiveWay(_crowd, personalSpace);
+    for (const CrowdMember& member : _crowd)
+    {
+        Slot& slot = _slots[member.handle];
+        slot.pace = slot.delay < patience ? member.pace : 1;
+        slot.dodging = vec2(-member.heading.y, member.heading.x) * (member.sidestep * dodgingSpeed);
+    }
 }
 
 void UnitWalkSystem::Reset()

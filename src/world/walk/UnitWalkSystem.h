@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Math.h"
 #include "engine/Service.h"
+#include "world/walk/Crowd.h"
 
 #include <map>
 #include <string>
@@ -24,13 +24,15 @@ struct UnitWalkSegment
     vec3 start{0};
     vec3 end{0};
     vec3 curvePivotPoint{0};
+    float startLeeway = 0, endLeeway = 0; // metres by which the unit may step aside
 
     double EndTime() const { return startTime + duration; }
     /// Zero if it has no length.
     vec3 Direction() const;
     vec3 GetPositionAt(double time) const;
-    /// Puts the unit where it is at that time; a curve also turns it.
-    void Place(Transform& unit, double time) const;
+    float GetLeewayAt(double time) const { return glm::mix(startLeeway, endLeeway, PartAt(time)); }
+    /// Puts the unit so far from where it is at that time; a curve also turns it.
+    void Place(Transform& unit, double time, vec2 aside) const;
     void Describe(Fields& fields);
 
 private:
@@ -62,10 +64,10 @@ public:
     static constexpr int MAX_SIMULATENOUS_PEOPLE = 2500;
 
     UnitWalkCache cache;
-    /// Whoever is closer than so many metres behind another walker slows down for a moment. At 0 nobody does.
+    /// The metres that walkers try to keep to all other units, as Crowd.h tells. At 0 they walk through each other.
     float personalSpace = 0;
 
-    void Initialize(double startTime) { _currentTime = startTime; }
+    void Initialize(double startTime) { _currentTime = _nextLookAround = startTime; }
     /// One frame: ProcessEvents, then StartJob.
     void Tick(float deltaTime);
     /// Takes every unit whose segment has ended on to its next one, or to the end of its walk.
@@ -87,20 +89,22 @@ private:
         UnitWalkSegment segment;
         Transform* visual = nullptr;
         UnitWalkController* unit = nullptr;
-        vec3 at{0};
-        float slowFor = 0; // seconds
+        float pace = 1;
         double delay = 0; // how far its walk is behind the clock for having slowed down
+        vec2 dodging{0}; // metres a second
+        vec2 aside{0}; // how far it has got from its path by that
     };
 
     /// -1 if all slots are taken.
     int AddNewUnit(UnitWalkController& unit, Transform& visual);
     void RemoveUnit(int handle);
     void KeepApart();
-    bool IsCloseBehindAnother(const Slot& slot) const;
+    void Dodge(Slot& slot, float deltaTime) const;
 
     std::vector<Slot> _slots;
     std::vector<int> _freeSlots;
     double _currentTime = 0;
-    size_t _nextToLook = 0;
+    double _nextLookAround = 0;
+    std::vector<CrowdMember> _crowd; // kept for its memory
 };
 } // namespace Quendel

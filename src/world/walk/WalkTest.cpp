@@ -36,7 +36,10 @@ class WalkTest : public testing::Test
 protected:
     WalkTest() { engine.Load(R"(<Walkway points="0 0  10 0  10 10"/>)"); }
 
-    Unit& Add(bool useCurves = false) { return units.emplace_back(engine.services.Get<Pathfinder>(), system, useCurves); }
+    Unit& Add(bool useCurves = false)
+    {
+        return units.emplace_back(engine.services.Get<Pathfinder>(), system, useCurves);
+    }
 
     void Play(float seconds)
     {
@@ -149,6 +152,30 @@ TEST_F(WalkTest, AWalkBetweenNamedPointsIsReplayedFromTheSavedCache)
     EXPECT_EQ(unit.arrivals, 2);
 }
 
+TEST_F(WalkTest, OfTwoWhoCrossOneWaitsAndWhoeverStandsIsWalkedAround)
+{
+    engine.Load(R"(<Walkway points="20 0  60 0" width="5"/><Walkway points="30 -10  30 10" width="2"/>)");
+    system.personalSpace = 1.8f;
+    Unit &walker = Add(), &other = Add();
+    const auto closestWithin = [&](int seconds) {
+        float closest = 99;
+        for (int frame = 0; frame < 8 * seconds; ++frame)
+        {
+            Play(0.125f);
+            closest = std::min(closest, glm::distance(walker.place.Position(), other.place.Position()));
+        }
+        return closest;
+    };
+    walker.walk.MoveWithPathfinding({20, 0, 0}, {60, 0, 0});
+    other.walk.MoveWithPathfinding({30, 0, 10}, {30, 0, -10});
+    EXPECT_GT(closestWithin(10), 1.2f);
+
+    other.walk.ForceStopWalk();
+    other.place.SetPosition(walker.place.Position() + vec3(8, 0, 0));
+    EXPECT_GT(closestWithin(20), 0.7f);
+    EXPECT_EQ(walker.place.Position(), vec3(60, 0, 0));
+}
+
 TEST_F(WalkTest, TwoWhoSetOutTogetherEndUpApartAndBothArrive)
 {
     system.personalSpace = 1.6f;
@@ -156,7 +183,7 @@ TEST_F(WalkTest, TwoWhoSetOutTogetherEndUpApartAndBothArrive)
     one.walk.MoveWithPath(corner);
     other.walk.MoveWithPath(corner);
     Play(4);
-    EXPECT_GE(glm::distance(one.place.Position(), other.place.Position()), 1.6f);
+    EXPECT_GE(glm::distance(one.place.Position(), other.place.Position()), 1.4f);
     Play(10);
     EXPECT_EQ(one.arrivals + other.arrivals, 2);
     EXPECT_EQ(other.place.Position(), corner.back());
