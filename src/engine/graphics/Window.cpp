@@ -97,7 +97,7 @@ Window::Window(Kind kind, const std::string& title)
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, offscreen ? "1" : "0"); // with a window, Ctrl+C quits as closing does
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1"); // GLX ends the whole process if it finds no driver
     if (!std::getenv("XDG_RUNTIME_DIR")) // then there is no Wayland, and its library complains if it is asked
-        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "x11,kmsdrm,dummy", SDL_HINT_DEFAULT);
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "x11,kmsdrm,offscreen", SDL_HINT_DEFAULT);
     if (offscreen)
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
