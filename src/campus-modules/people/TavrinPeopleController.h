@@ -9,13 +9,15 @@ class SlotController;
 class TavrinPeopleController;
 class TavrinZoneController;
 
-/// Events that the game sends to people's graphs.
+/// Events that the game sends to people's graphs, and parameters of their animators.
 namespace PeopleConstants
 {
 inline constexpr std::string_view FORCE_EXIT = "FORCE_EXIT";
 inline constexpr std::string_view RESTART_EVENT = "RESTART";
 inline constexpr std::string_view LOAD_EVENT = "LOAD";
 inline constexpr std::string_view QUEUE_CLOSE = "QUEUE_CLOSE";
+inline constexpr std::string_view WALK_ATTRIBUTE = "walkType";
+inline constexpr std::string_view IDLE_TRIGGER = "goToIdle";
 } // namespace PeopleConstants
 
 /// Stands in queues for a person: walks it to its place, and tells its graph QUEUE_POSITION, QUEUE_FINISH, QUEUE_CLOSE

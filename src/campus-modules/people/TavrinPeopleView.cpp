@@ -1,5 +1,6 @@
 #include "campus-modules/people/TavrinPeopleView.h"
 
+#include "campus-modules/people/TavrinPeopleController.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
 #include "engine/look/Animator.h"
@@ -72,7 +73,7 @@ void TavrinPeopleView::SetWalkType(PeopleWalkType walkType)
 {
     _currentWalkType = walkType;
     if (Animator* animator = GetAnimator())
-        animator->SetInteger("walkType", static_cast<int>(walkType));
+        animator->SetInteger(PeopleConstants::WALK_ATTRIBUTE, static_cast<int>(walkType));
 }
 
 PeopleWalkModel TavrinPeopleView::CurrentWalk() const

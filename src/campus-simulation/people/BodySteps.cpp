@@ -21,7 +21,7 @@ class SetWalkType : public InstantPeopleControllerAction
         TavrinPeopleView& view = *Person().View();
         view.SetWalkType(_type);
         if (view.GetAnimator())
-            view.GetAnimator()->SetTrigger("goToIdle");
+            view.GetAnimator()->SetTrigger(PeopleConstants::IDLE_TRIGGER);
     }
 
     PeopleWalkType _type = PeopleWalkType::Normal;

@@ -6,6 +6,7 @@
 #include "campus-simulation/janitors/JanitorService.h"
 #include "campus-simulation/students/StudentFSM.h"
 #include "engine/look/Animator.h"
+#include "engine/physics/Physics.h"
 #include "world/people/PeopleSystem.h"
 
 #include <set>
@@ -248,6 +249,26 @@ TEST(CampusPopulationTest, PeopleLeaveABuildingWhoseConstructionStartsAndComeBac
 
     canteen.Build().FinishBuildingProcess();
     EXPECT_TRUE(campus.PlayUntil([&] { return campus.CountIn(canteen, {20, 10}) > 10; }, 60));
+}
+
+TEST(CampusPopulationTest, NobodyIsOnTheSiteOfAnyBuilding)
+{
+    LivingCampus campus;
+    for (TavrinZoneController* building :
+        campus.Zones().Find<TavrinZoneController>([](const auto& zone) { return !zone.Parent(); }))
+    {
+        const BoxCollider& plot = building->View()->object.Get<BoxCollider>();
+        const auto isOnSite = [&](const PeopleController& person) {
+            const vec3 at = person.BaseView()->Position();
+            return glm::distance(plot.ClosestPoint(at), at) < 0.01f;
+        };
+        campus.PlayUntil([&] { return campus.people->FindFirst(isOnSite) != nullptr; }, 10);
+        building->Build().LevelUp();
+        if (!building->IsBuilding())
+            continue; // at its highest level
+        EXPECT_FALSE(campus.PlayUntil([&] { return campus.people->FindFirst(isOnSite) != nullptr; }, 8)) << building->Id();
+        building->Build().FinishBuildingProcess();
+    }
 }
 
 TEST(CampusPopulationTest, TheSamePeopleComeBackFromASaveAndStillWalkAfterThirtyRestarts)

@@ -216,7 +216,7 @@ void Fsm::Tick(float seconds)
 
 void Fsm::Advance(float seconds)
 {
-    if (!_enabled || _passing)
+    if (!_enabled || _passing || (_idle && !_next))
         return;
     const Pass pass(*this);
     RunPass(&seconds);
@@ -284,6 +284,7 @@ void Fsm::RunPass(const float* seconds)
     if (_forgetting)
         LeaveState();
     _passing = _forgetting = _halted = false;
+    _idle = std::ranges::none_of(_steps, [](const auto& step) { return step->_needsUpdates && !step->_finished; });
 }
 
 /// Enters the step, or updates it if seconds are given. False if the remaining steps must not run.

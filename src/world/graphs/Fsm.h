@@ -132,6 +132,7 @@ private:
 
     bool _enabled = false;
     bool _isManualUpdate = true;
+    bool _idle = false; // only an event can move it, as with all who walk
     bool _passing = false; // its steps are being called
     bool _forgetting = false; // it was disabled meanwhile
     bool _halted = false; // or disposed

@@ -50,8 +50,8 @@ protected:
     virtual void Describe(Fields&) {}
     virtual void Inject(Container&) {}
     virtual void OnEnter() {}
-    /// Whenever its graph advances, until the step has finished.
-    virtual void OnUpdate(float /*seconds*/) {}
+    /// Whenever its graph advances, until the step has finished. An override doesn't call this one.
+    virtual void OnUpdate(float /*seconds*/) { _needsUpdates = false; }
     /// When the state is left, if the step was entered.
     virtual void OnExit() {}
 
@@ -88,6 +88,7 @@ private:
     std::string_view _name;
     Fsm* _graph = nullptr;
     bool _finished = false;
+    bool _needsUpdates = true;
 };
 
 /// Lets graphs pick T by its name.

@@ -61,7 +61,7 @@ void UnitWalkController::ForceStopWalk()
     _segments.clear();
     _current = 0;
     if (_walkSystem && _jobHandle != NO_JOB_HANDLE)
-        _walkSystem->_slots[_jobHandle].segment.inUse = false;
+        _walkSystem->SetSegment(_jobHandle, {});
 }
 
 void UnitWalkController::MoveWithPathfinding(vec3 fromPoint, vec3 targetPoint, std::string from, std::string to)
@@ -151,7 +151,7 @@ void UnitWalkController::StartWalk()
 
 void UnitWalkController::StartSegment()
 {
-    _walkSystem->_slots[_jobHandle].segment = _segments[_current];
+    _walkSystem->SetSegment(_jobHandle, _segments[_current]);
     _listener.OnNavigationSegmentCompleted(_segments[_current].Direction());
 }
 

@@ -80,6 +80,9 @@ public:
     double GetCurrentTime() const { return _currentTime; }
     bool CanCreateMoreUnits() const { return !_freeSlots.empty() || _slots.size() < MAX_SIMULATENOUS_PEOPLE; }
     int WalkingCount() const;
+    /// What the unit with that JobHandle walks now.
+    const UnitWalkSegment& GetSegment(int handle) const { return _slots.at(handle).segment; }
+    void SetSegment(int handle, const UnitWalkSegment& segment) { _slots.at(handle).segment = segment; }
 
 private:
     friend class UnitWalkController;
