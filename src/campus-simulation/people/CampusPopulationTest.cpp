@@ -72,6 +72,22 @@ public:
         });
     }
 
+    /// The state that its graph is in after these steps: "Yes" or "No" if they sent that event, else "Ask".
+    std::string AskANewStudent(const std::string& steps)
+    {
+        TavrinPeopleController& student =
+            *CreatePerson(*people, services.Get<PeopleTypeConversionService>(), eTavrinPeopleType::Student);
+        const std::string name = std::to_string(student.Id());
+        files.Write("graphs/student/Student_" + name + ".xml",
+            R"(<Graph start="Ask"><String name="AssociatedZoneId"/><On event="YES" to="Yes"/><On event="NO" to="No"/>
+               <State id="Yes"/><State id="No"/><State id="Ask">)" +
+                steps + "</State></Graph>");
+        student.SpawnInWorld();
+        student.View()->object.Get<AsyncLoadedFsm>().EnableSubFsm(name);
+        frames.Play(0.2);
+        return std::string(student.GetFsm()->Innermost().StateName());
+    }
+
     const NavigationGraph& Ground() { return services.Get<Pathfinder>().Graph(); }
 
     CampusPopulation* population = nullptr;
@@ -142,19 +158,24 @@ TEST(CampusPopulationTest, WhatTheStepsForZonesAndSlotsAnswer)
     };
     LivingCampus campus(0);
     for (const auto& [steps, answer] : cases)
-    {
-        TavrinPeopleController& student = *CreatePerson(
-            *campus.people, campus.services.Get<PeopleTypeConversionService>(), eTavrinPeopleType::Student);
-        const std::string name = std::to_string(student.Id());
-        campus.files.Write("graphs/student/Student_" + name + ".xml",
-            R"(<Graph start="Ask"><String name="AssociatedZoneId"/><On event="YES" to="Yes"/><On event="NO" to="No"/>
-               <State id="Yes"/><State id="No"/><State id="Ask">)" +
-                steps + "</State></Graph>");
-        student.SpawnInWorld();
-        student.View()->object.Get<AsyncLoadedFsm>().EnableSubFsm(name);
-        campus.frames.Play(0.2);
-        EXPECT_EQ(student.GetFsm()->Innermost().StateName(), answer) << steps;
-    }
+        EXPECT_EQ(campus.AskANewStudent(steps), answer) << steps;
+}
+
+TEST(CampusPopulationTest, AQueueIsFullAtItsCapacityAndAMissingOneAlways)
+{
+    LivingCampus campus(0);
+    const std::string isFull = R"(<IsQueueFull YesEvent="YES"/>)";
+    const std::string join = R"(<FindRandomZoneOfType zoneType="Canteen"/>)" + isFull + "<EnterQueueOfAssignedZone/>";
+    TavrinZoneController& canteen = campus.Zone("T_CANTEEN");
+    while (SlotController* slot = canteen.FindSlotInHierarchy(&SlotController::IsFree))
+        slot->Associate(9999); // so that nobody is let in
+    for (int place = 0; place < canteen.Queue().Controller()->Capacity(); ++place)
+        EXPECT_EQ(campus.AskANewStudent(join), "Ask") << place;
+    EXPECT_EQ(campus.AskANewStudent(join), "Yes");
+
+    campus.log.expectsErrors = true;
+    EXPECT_EQ(campus.AskANewStudent(isFull), "Yes");
+    EXPECT_TRUE(campus.log.Has("must have a queue"));
 }
 
 TEST(CampusPopulationTest, StepsChangeHowAPersonWalksAndWhetherItIsSeen)
@@ -254,21 +275,24 @@ TEST(CampusPopulationTest, PeopleLeaveABuildingWhoseConstructionStartsAndComeBac
 TEST(CampusPopulationTest, NobodyIsOnTheSiteOfAnyBuilding)
 {
     LivingCampus campus;
+    int cleared = 0;
     for (TavrinZoneController* building :
         campus.Zones().Find<TavrinZoneController>([](const auto& zone) { return !zone.Parent(); }))
     {
         const BoxCollider& plot = building->View()->object.Get<BoxCollider>();
-        const auto isOnSite = [&](const PeopleController& person) {
-            const vec3 at = person.BaseView()->Position();
-            return glm::distance(plot.ClosestPoint(at), at) < 0.01f;
+        const auto hasPeople = [&] {
+            return campus.people->FindFirst([&](const PeopleController& person) {
+                const vec3 at = person.BaseView()->Position();
+                return glm::distance(plot.ClosestPoint(at), at) < 0.01f;
+            }) != nullptr;
         };
-        campus.PlayUntil([&] { return campus.people->FindFirst(isOnSite) != nullptr; }, 10);
+        cleared += campus.PlayUntil(hasPeople, 10);
         building->Build().LevelUp();
-        if (!building->IsBuilding())
-            continue; // at its highest level
-        EXPECT_FALSE(campus.PlayUntil([&] { return campus.people->FindFirst(isOnSite) != nullptr; }, 8)) << building->Id();
+        ASSERT_TRUE(building->IsBuilding()) << building->Id();
+        EXPECT_FALSE(campus.PlayUntil(hasPeople, 8)) << building->Id();
         building->Build().FinishBuildingProcess();
     }
+    EXPECT_GT(cleared, 5);
 }
 
 TEST(CampusPopulationTest, TheSamePeopleComeBackFromASaveAndStillWalkAfterThirtyRestarts)

@@ -16,8 +16,9 @@ namespace
 /// A boot whose login the test decides.
 struct SplashScreenTest : TestMenus
 {
-    SplashScreenTest()
+    explicit SplashScreenTest(const std::string& storeAddress = "")
     {
+        engine.settings.Get<GameSettings>().URL_GOOGLE_PLAY = storeAddress;
         engine.services.Bind<UserModel>();
         auto& kernel = engine.settings.Get<KernelSettings>();
         kernel.initialSceneId = 0;
@@ -99,9 +100,20 @@ TEST_F(SplashScreenTest, AFailedLoginSaysWhatIsWrong)
     EXPECT_FALSE(player.Find("NewVersion"));
 }
 
-TEST_F(SplashScreenTest, AnOldGameIsSentToTheStore)
+TEST_F(SplashScreenTest, WithoutAStoreAnOldGameIsOfferedNoButton)
 {
-    engine.settings.Get<GameSettings>().URL_GOOGLE_PLAY = "https://store.example/campus";
+    FailLogin(ErrorCodes::ClientVersionRequireUpdate);
+    EXPECT_TRUE(player.Sees("A new version is here"));
+    EXPECT_FALSE(player.Find("DownloadButton"));
+}
+
+struct SplashScreenWithStoreTest : SplashScreenTest
+{
+    SplashScreenWithStoreTest() : SplashScreenTest("https://store.example/campus") {}
+};
+
+TEST_F(SplashScreenWithStoreTest, AnOldGameIsSentToTheStore)
+{
     FailLogin(ErrorCodes::ClientVersionRequireUpdate);
     EXPECT_FALSE(player.Find("LoginError"));
     player.Tap("DownloadButton");

@@ -57,9 +57,18 @@ void NewVersionPopup::SubscribeToEventsInternal()
     Listen(_downloadButton->onClick, this, &NewVersionPopup::OnDownloadButtonClicked);
 }
 
+void NewVersionPopup::InitializeInternal()
+{
+    _downloadButton->object.SetActive(!StoreAddress().empty());
+}
+
 void NewVersionPopup::OnDownloadButtonClicked()
 {
-    Container& services = object.Services();
-    services.Get<Browser>().Open(services.Get<Settings>().Get<GameSettings>().URL_GOOGLE_PLAY);
+    object.Services().Get<Browser>().Open(StoreAddress());
+}
+
+const std::string& NewVersionPopup::StoreAddress() const
+{
+    return object.Services().Get<Settings>().Get<GameSettings>().URL_GOOGLE_PLAY;
 }
 } // namespace Quendel

@@ -33,12 +33,14 @@ private:
     Ref<Text> _errorCodeLabel;
 };
 
-/// The server wants a newer game. Its button opens the game's page in the store.
+/// The server wants a newer game. Its button opens the game's page in the store, if the settings name one.
 class NewVersionPopup : public LoginPopup
 {
     void Describe(Fields& fields) override;
     void SubscribeToEventsInternal() override;
+    void InitializeInternal() override;
     void OnDownloadButtonClicked();
+    const std::string& StoreAddress() const;
 
     Ref<ButtonBase> _downloadButton;
 };

@@ -13,7 +13,8 @@ TEST(PeopleTest, ArrivalIsToldAfterTheLastTurn)
 {
     TestPeople game(R"(<State id="Start">
         <PeopleMoveToPoint worldPoint="8 0 0" hasToLook="true" rotation="0 -90 0" hasToChangeSpeed="true" speed="4"/>
-        </State>)" + ends);
+        </State>)" +
+        ends);
     game.Start();
     PeopleController& person = game.Enter();
     game.frames.Play(1.5);
@@ -24,6 +25,35 @@ TEST(PeopleTest, ArrivalIsToldAfterTheLastTurn)
     EXPECT_NEAR(game.frames.Seconds(), 2 + 2, 0.15); // the way, and half a turn
     EXPECT_EQ(person.BaseView()->Position(), vec3(8, 0, 0));
     EXPECT_NEAR(AngleBetween(person.BaseView()->Rotation(), LookRotation({-1, 0, 0})), 0, 0.1);
+    EXPECT_EQ(person.BaseView()->GetAnimator()->State().id, "idle");
+}
+
+TEST(PeopleTest, ATurnAfterAStoppedWalkEndsWhereItWasAskedTo)
+{
+    TestPeople game(R"(<State id="Start">
+          <PeopleMoveToPoint worldPoint="30 0 0" hasToLook="true" rotation="0 -90 0"/>
+          <Wait seconds="2"/><On event="FINISHED" to="Turn"/>
+        </State>
+        <State id="Turn"><PeopleStopMoving/><PeopleRotate rotation="0 0 0"/></State>)" +
+        ends);
+    game.Start();
+    PeopleController& person = game.Enter();
+    ASSERT_TRUE(game.PlayUntil([&] { return person.GetFsm()->StateName() == "Arrived"; }));
+    EXPECT_NEAR(game.frames.Seconds(), 2 + 1, 0.15); // the wait, and a quarter turn
+    EXPECT_NEAR(AngleBetween(person.BaseView()->Rotation(), LookRotation({0, 0, 1})), 0, 0.1);
+}
+
+TEST(PeopleTest, AStepSetsAndClearsAParameterOfTheAnimator)
+{
+    TestPeople game(R"(<State id="Start">
+          <PeopleChangeAnimationState parameterName="isMoving" parameterValue="true"/><On event="NEXT" to="Rest"/>
+        </State>
+        <State id="Rest"><PeopleChangeAnimationState parameterName="isMoving" parameterValue="false"/></State>)");
+    game.Start();
+    PeopleController& person = game.Enter();
+    game.frames.RunOne();
+    EXPECT_EQ(person.BaseView()->GetAnimator()->State().id, "walk");
+    person.SendEvent("NEXT");
     EXPECT_EQ(person.BaseView()->GetAnimator()->State().id, "idle");
 }
 
