@@ -26,7 +26,10 @@ class DistantServer
 public:
     DistantServer() { Start(); }
 
-    void Start() { _port = _server.emplace(_machine.files, GameServerOptions{.secret = Secret(), .port = _port}).Port(); }
+    void Start()
+    {
+        _port = _server.emplace(_machine.files, GameServerOptions{.secret = Secret(), .port = _port}).Port();
+    }
     void Stop() { _server.reset(); }
     int Port() const { return _port; }
     std::string Url() const { return "http://127.0.0.1:" + std::to_string(_port); }

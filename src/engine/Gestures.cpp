@@ -24,7 +24,8 @@ void Gestures::ReadFrame()
 {
     for (const PointerEvent& event : _input->ThisFrame().pointers)
     {
-        const auto finger = static_cast<size_t>(std::ranges::find(_fingers, event.pointer, &Finger::pointer) - _fingers.begin());
+        const auto finger =
+            static_cast<size_t>(std::ranges::find(_fingers, event.pointer, &Finger::pointer) - _fingers.begin());
         if (finger < _fingers.size() && event.phase != PointerEvent::Down)
             Move(finger, event.at);
         if (finger < _fingers.size() && event.phase != PointerEvent::Move) // a second press: its release got lost

@@ -253,7 +253,8 @@ TEST_F(GameServerTest, AnAccountOutlivesWhateverHappensToTheDatabase)
         server.reset();
         files.WriteSaved(name, damaged);
         Restart();
-        ASSERT_EQ(player.Call("User/Login", {{"id_user", player.id}, {"IDFV", "thief"}})["errorCode"], UnableToLoadUser);
+        ASSERT_EQ(
+            player.Call("User/Login", {{"id_user", player.id}, {"IDFV", "thief"}})["errorCode"], UnableToLoadUser);
         ASSERT_EQ(player.Enter()["player"], account);
         EXPECT_EQ(player.Code("Save/LoadData", {{"data_name", "Save"}}), UnableToLoadUser) << "the session goes on";
     }

@@ -156,8 +156,8 @@ std::optional<Account> Records::FindAccountOfSession(const std::string& session)
 
 void Records::Keep(const Account& account)
 {
-    _database->Run(
-        "REPLACE INTO accounts VALUES (?, ?, ?, ?)", {account.id, account.sessionHash, account.nick, AccountText(account)});
+    _database->Run("REPLACE INTO accounts VALUES (?, ?, ?, ?)",
+        {account.id, account.sessionHash, account.nick, AccountText(account)});
 }
 
 void Records::KeepCopy(const Account& account) const

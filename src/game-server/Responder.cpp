@@ -62,8 +62,8 @@ std::string NotEmpty(std::string secret)
 
 Account AccountOfSession(const Exchange& call)
 {
-    const auto account = call.parameters.Find("session") ? call.records.FindAccountOfSession(call.Parameter("session"))
-                                                         : std::nullopt;
+    const auto account =
+        call.parameters.Find("session") ? call.records.FindAccountOfSession(call.Parameter("session")) : std::nullopt;
     Require(account.has_value(), ErrorCodes::ResultSessionNotFound);
     return *account;
 }

@@ -49,7 +49,10 @@ private:
     struct PlainLogin : CallBase
     {
         PlainLogin() : CallBase("User/Login", Session::Absent) {}
-        void Describe(Fields& fields) override { fields("session", session)("time_reference", time)("player", *player); }
+        void Describe(Fields& fields) override
+        {
+            fields("session", session)("time_reference", time)("player", *player);
+        }
 
         std::string session;
         int time = 0;

@@ -15,7 +15,8 @@ constexpr size_t longestNick = 12;
 
 void RequireCurrentVersion(const Exchange& call)
 {
-    Require(call.Parameter<float>("version") >= call.tables.config.required_version, ErrorCodes::ClientVersionRequireUpdate);
+    Require(call.Parameter<float>("version") >= call.tables.config.required_version,
+        ErrorCodes::ClientVersionRequireUpdate);
 }
 
 /// The account of that id, which starts anew if there is none. Only the device that began it gets it.
@@ -41,7 +42,8 @@ void OpenSession(Exchange& call)
 
     call.reply["session"] = session;
     call.reply["time_reference"] = call.now;
-    call.reply["gameDataBundle"] = JsonValue::Members{{"bundleName", call.tables.bundleName}, {"crc", call.tables.bundleCrc}};
+    call.reply["gameDataBundle"] =
+        JsonValue::Members{{"bundleName", call.tables.bundleName}, {"crc", call.tables.bundleCrc}};
     call.ReplyWithPlayer();
     call.reply["dynamicData"] = DynamicData(call, SentQuests::All);
 }
@@ -88,7 +90,8 @@ void Register(Exchange& call)
     RequireCurrentVersion(call);
     call.account = OwnAccount(call, Fingerprint("account of " + call.ShortText("IDFV")).substr(0, newIdLength));
     if (call.parameters.Find("socialNetworkId"))
-        if (const std::string id = call.ShortText("socialNetworkId"); !call.records.FindOwner(Records::Unique::SocialId, id))
+        if (const std::string id = call.ShortText("socialNetworkId");
+            !call.records.FindOwner(Records::Unique::SocialId, id))
             Link(call, id);
     OpenSession(call);
 }

@@ -13,7 +13,8 @@ using namespace Quendel;
 
 namespace
 {
-constexpr const char* usage = R"(The game server as a program of its own. It prints its address, for ./play --server, and runs until Ctrl+C.
+constexpr const char* usage =
+    R"(The game server as a program of its own. It prints its address, for ./play --server, and runs until Ctrl+C.
   --port N    listen there instead of on any free port
   --data DIR  its records live in DIR/server
   --seed N    the same seed and records give the same prizes

@@ -74,8 +74,9 @@ void WebCallJsonEngineEventsHandler::OnCallServerError(const CallServerErrorEven
 void WebCallJsonEngineEventsHandler::OnCallClientError(const CallClientErrorEvent& event)
 {
     const std::string& command = event.Call->command;
-    const std::string message = "Client failed to process reply for call " + command + ".\nException:" + event.Exception +
-        "\nStack Trace:\n\nReply:\n" + WithoutSecrets(event.Reply, _settings->session);
+    const std::string message = "Client failed to process reply for call " + command +
+        ".\nException:" + event.Exception + "\nStack Trace:\n\nReply:\n" +
+        WithoutSecrets(event.Reply, _settings->session);
     _analyticsProvider->SendEvent(ErrorEvent{"CLIENT_ERROR_" + command, ErrorEvent::ESeverity::Critical, message});
     ReportReply(DesignId(*event.Call), event.Reply, {"Client Critical Failure"});
 }
@@ -91,7 +92,8 @@ void WebCallJsonEngineEventsHandler::ReportReply(
     const std::string& name, const std::string& reply, std::vector<std::string> categories)
 {
     categories.insert(categories.begin(), {"Server", "Calls"});
-    _analyticsProvider->SendEvent(DesignEvent{name, {{"Received", WithoutSecrets(reply, _settings->session)}}, categories});
+    _analyticsProvider->SendEvent(
+        DesignEvent{name, {{"Received", WithoutSecrets(reply, _settings->session)}}, categories});
 }
 
 void ServerCallDebugEntry::SetResponse(const std::string& text)
@@ -101,7 +103,8 @@ void ServerCallDebugEntry::SetResponse(const std::string& text)
         return;
     try
     {
-        ReadJson(JsonValue::Parse(text), [this](Fields& fields) { fields("result", resultCode)("errorCode", errorCode); });
+        ReadJson(
+            JsonValue::Parse(text), [this](Fields& fields) { fields("result", resultCode)("errorCode", errorCode); });
     }
     catch (const JsonError& error)
     {

@@ -33,7 +33,8 @@ void EmptyValuesOf(std::string_view key, std::string& text)
 JsonValue WithoutSecrets(JsonValue object)
 {
     if (auto* members = object.If<JsonValue::Members>())
-        std::erase_if(*members, [](const auto& member) { return std::ranges::count(secretKeys, ToLower(member.first)); });
+        std::erase_if(
+            *members, [](const auto& member) { return std::ranges::count(secretKeys, ToLower(member.first)); });
     return object;
 }
 

@@ -163,7 +163,8 @@ TEST_F(ServerClientTest, EachKindOfAnswerEndsTheCallInItsOwnWay)
         std::string report;
     } cases[] = {
         {answer(R"({"RESULT":1,"errorCode":99})"), 1, 99, {"OnCallBaseOk", "onOk", "CallSuccessEvent"}, "Success:A_B"},
-        {TestWebServer::Answer(R"({"result":1})", 500), 1, -1, {"OnCallBaseOk", "onOk", "CallSuccessEvent"}, "Success:A_B"},
+        {TestWebServer::Answer(R"({"result":1})", 500), 1, -1, {"OnCallBaseOk", "onOk", "CallSuccessEvent"},
+            "Success:A_B"},
         {answer(R"({"result":2,"errorCode":200})"), 2, 200, {"onFail", "CallSuccessEvent"}, "Success:A_B"},
         {answer(R"({"result":2,"errorCode":705})"), 2, 705, {"onFail", "CallServerErrorEvent"},
             "Server Failure:A_B:SpinNotActive"},
@@ -176,7 +177,8 @@ TEST_F(ServerClientTest, EachKindOfAnswerEndsTheCallInItsOwnWay)
         {answer("[1]"), 0, 4, {"CallServerErrorEvent", "onFail"}, "Server Failure:A_B:ConnectionError"},
         {answer("<!doctype><HTML>"), 0, 7, {"CallProxyErrorEvent", "onFail"}, "Proxy Error:A_B:PROXY_ERROR"},
         {answer(R"( {"result":1,)"), 0, -1, {"CallClientErrorEvent", "onFail"}, "Client Critical Failure:A_B"},
-        {answer(R"({"result":1,"number":[]})"), 0, -1, {"CallClientErrorEvent", "onFail"}, "Client Critical Failure:A_B"},
+        {answer(R"({"result":1,"number":[]})"), 0, -1, {"CallClientErrorEvent", "onFail"},
+            "Client Critical Failure:A_B"},
     };
     engine.log.expectsErrors = true;
     for (const auto& expected : cases)
@@ -306,8 +308,8 @@ TEST_F(ServerClientTest, TheDownloaderTriesAsOftenAsItIsTold)
         int retries;
         size_t requests;
         Texts heard;
-    } cases[] = {{{missing}, 3, 3, {"404"}}, {{cut, TestWebServer::Answer("text")}, 3, 2, {"text"}}, {{cut}, 1, 1, {"0"}},
-        {{success}, 0, 0, {}}};
+    } cases[] = {{{missing}, 3, 3, {"404"}}, {{cut, TestWebServer::Answer("text")}, 3, 2, {"text"}},
+        {{cut}, 1, 1, {"0"}}, {{success}, 0, 0, {}}};
     engine.log.expectsErrors = true;
     GenericDownloader& downloader = engine.services.Get<GenericDownloader>();
     for (const auto& expected : cases)
@@ -336,7 +338,8 @@ TEST_F(ServerClientTest, TheServerClockCountsOnFromItsReferenceAndTicksEachSecon
 
     std::vector<int> seconds;
     using Second = ServerTimeController::SecondElapsedEvent;
-    engine.services.Get<MessageBus>().Subscribe<Second>(this, [&](const Second& event) { seconds.push_back(event.Time); });
+    engine.services.Get<MessageBus>().Subscribe<Second>(
+        this, [&](const Second& event) { seconds.push_back(event.Time); });
     engine.clock.frame = 0.25;
     engine.frames.Play(2.5); // the frame of an event is not counted
     EXPECT_THAT(seconds, ElementsAre(5001, 5002));

@@ -34,8 +34,7 @@ class Strollers : public Component
             person.Add<Animator>().SetBool("isMoving", true);
             person.Add<Figure>().seed = _random->Integer(0, 100'000);
             const float along = Corners() * static_cast<float>(number) / static_cast<float>(_count);
-            _strollers.push_back(
-                {&person, along, number % 2 ? 3.0f : -3.0f});
+            _strollers.push_back({&person, along, number % 2 ? 3.0f : -3.0f});
         }
     }
 

@@ -71,7 +71,8 @@ void ZoneGarbageSubController::RefreshGarbages()
 {
     std::vector<std::shared_ptr<TavrinGarbageSlotController>> current;
     for (const auto& slot : _zone.Slots().All())
-        if (auto garbageSlot = std::dynamic_pointer_cast<TavrinGarbageSlotController>(slot); garbageSlot && _zone.IsBuilt())
+        if (auto garbageSlot = std::dynamic_pointer_cast<TavrinGarbageSlotController>(slot);
+            garbageSlot && _zone.IsBuilt())
             current.push_back(std::move(garbageSlot));
 
     for (const auto& gone : _slots)

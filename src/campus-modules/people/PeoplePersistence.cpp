@@ -77,7 +77,8 @@ void PeoplePersistenceService::Restore(eTavrinPeopleType type, const TavrinPeopl
     person->Model().lastAssociatedZoneId = saved.associatedZoneId;
 }
 
-TavrinPeopleController* CreatePerson(PeopleSystem& people, const PeopleTypeConversionService& types, eTavrinPeopleType type)
+TavrinPeopleController* CreatePerson(
+    PeopleSystem& people, const PeopleTypeConversionService& types, eTavrinPeopleType type)
 {
     const std::string row = types.ConvertToStaticModelId(type);
     auto* person = dynamic_cast<TavrinPeopleController*>(people.Spawn(people.GenerateUniqueId(), row));
@@ -90,7 +91,8 @@ std::vector<TavrinPeopleController*> FindPeople(const PeopleSystem& people, eTav
 {
     std::vector<TavrinPeopleController*> found;
     for (PeopleController* person : people.Find())
-        if (auto* ofCampus = dynamic_cast<TavrinPeopleController*>(person); ofCampus && ofCampus->Model().peopleType == type)
+        if (auto* ofCampus = dynamic_cast<TavrinPeopleController*>(person);
+            ofCampus && ofCampus->Model().peopleType == type)
             found.push_back(ofCampus);
     return found;
 }

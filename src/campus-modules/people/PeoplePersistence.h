@@ -53,7 +53,8 @@ private:
 };
 
 /// Registers one more person of the type in the loaded city, out of the world. None if the city has no row for it.
-TavrinPeopleController* CreatePerson(PeopleSystem& people, const PeopleTypeConversionService& types, eTavrinPeopleType type);
+TavrinPeopleController* CreatePerson(
+    PeopleSystem& people, const PeopleTypeConversionService& types, eTavrinPeopleType type);
 /// Those of the type, in the order in which they came.
 std::vector<TavrinPeopleController*> FindPeople(const PeopleSystem& people, eTavrinPeopleType type);
 } // namespace Quendel

@@ -14,7 +14,8 @@
 
 namespace Quendel
 {
-/// The real campus with its zones, and no more game around it than they need. Bind what else the test wants, then Start.
+/// The real campus with its zones, and no more game around it than they need. Bind what else the test wants, then
+/// Start.
 class TestCampus : public TestEngine,
                    public Referable,
                    public ICityEventListener,
@@ -57,7 +58,10 @@ public:
 
     ZonesSystem& Zones() { return services.Get<ZonesSystem>(); }
     GarbageSystem& Garbage() { return services.Get<GarbageSystem>(); }
-    TavrinZoneController& Zone(std::string_view id) { return *Ref<TavrinZoneController>(Zones().Find<TavrinZoneController>(id)); }
+    TavrinZoneController& Zone(std::string_view id)
+    {
+        return *Ref<TavrinZoneController>(Zones().Find<TavrinZoneController>(id));
+    }
 
 private:
     void ReadStaticData()

@@ -7,7 +7,8 @@ namespace Quendel
 {
 namespace
 {
-void GetSlotsInHierarchy(const TavrinZoneController& zone, const SlotFilter& filter, std::vector<SlotController*>& found)
+void GetSlotsInHierarchy(
+    const TavrinZoneController& zone, const SlotFilter& filter, std::vector<SlotController*>& found)
 {
     if (!zone.IsUsable())
         return;

@@ -47,7 +47,8 @@ std::vector<GarbageController*> JanitorService::PendingDirtyGarbage() const
 JanitorController* JanitorService::ClosestIdleJanitor(const GarbageController& garbage) const
 {
     const std::vector<JanitorController*> idle = IdleJanitors();
-    return idle.empty() ? nullptr : std::ranges::min(idle, {}, [&](auto* janitor) { return Distance(*janitor, garbage); });
+    return idle.empty() ? nullptr
+                        : std::ranges::min(idle, {}, [&](auto* janitor) { return Distance(*janitor, garbage); });
 }
 
 GarbageController* JanitorService::ClosestGarbage(const JanitorController& janitor) const

@@ -60,7 +60,8 @@ public:
     {
         const auto names = Names(T());
         const std::string enabled = FsmEnabled();
-        const auto found = std::ranges::find_if(names, [&](auto name) { return Prefix() + std::string(name) == enabled; });
+        const auto found =
+            std::ranges::find_if(names, [&](auto name) { return Prefix() + std::string(name) == enabled; });
         return found == names.end() ? T() : static_cast<T>(found - names.begin());
     }
 };

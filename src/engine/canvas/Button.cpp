@@ -93,7 +93,9 @@ void Button::OnPointerClick(const PointerData&)
 void Button::OnStateChanged(State state)
 {
     if (Image* image = object.Find<Image>())
-        image->SetOverrideSprite(state == State::Pressed ? pressedSprite : state == State::Disabled ? disabledSprite : "");
+        image->SetOverrideSprite(state == State::Pressed ? pressedSprite
+                : state == State::Disabled               ? disabledSprite
+                                                         : "");
     if (const bool down = state == State::Pressed; down != std::exchange(_isDropped, down) && _pressDrop != 0)
         MoveFace(down);
 }

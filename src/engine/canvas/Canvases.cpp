@@ -29,7 +29,9 @@ std::vector<ptrdiff_t> PlaceInTree(const GameObject& object)
 
 bool LiesBehind(const Canvas* one, const Canvas* other)
 {
-    const auto order = [](const Canvas* canvas) { return std::tuple(canvas->sortingLayer == "UI", canvas->sortingOrder); };
+    const auto order = [](const Canvas* canvas) {
+        return std::tuple(canvas->sortingLayer == "UI", canvas->sortingOrder);
+    };
     if (order(one) != order(other))
         return order(one) < order(other);
     return PlaceInTree(one->object) < PlaceInTree(other->object);

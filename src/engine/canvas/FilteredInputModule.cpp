@@ -108,7 +108,9 @@ void FilteredInputModule::Hover(Pointer& pointer, GameObject* hit)
         now.emplace_back(object);
     const std::vector<Ref<GameObject>> before = std::exchange(pointer.entered, now);
 
-    const auto lacks = [](const auto& all, GameObject* one) { return std::ranges::count(all, one, &Ref<GameObject>::Get) == 0; };
+    const auto lacks = [](const auto& all, GameObject* one) {
+        return std::ranges::count(all, one, &Ref<GameObject>::Get) == 0;
+    };
     for (GameObject* object : before)
         if (lacks(now, object))
             Tell(object, &IHoverHandler::OnPointerExit, pointer);

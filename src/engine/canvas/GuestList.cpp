@@ -25,7 +25,8 @@ const Registered<GuestList> guestList;
 void GuestList::Awake()
 {
     _addButton->onClick.Call(this, &GuestList::AddGuest);
-    _nameField->onValueChanged.Call(this, [this](const std::string& name) { _addButton->SetInteractable(!name.empty()); });
+    _nameField->onValueChanged.Call(
+        this, [this](const std::string& name) { _addButton->SetInteractable(!name.empty()); });
 }
 
 void GuestList::AddGuest()

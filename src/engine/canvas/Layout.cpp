@@ -124,7 +124,8 @@ const Registered<Space> space;
 void Space::Describe(Fields& fields)
 {
     Length length{Length::Fill, 1};
-    ParseAttribute(fields, "size", [&](const std::string& text) { length = {Length::Fixed, theme.ParseMeasure(text)}; });
+    ParseAttribute(
+        fields, "size", [&](const std::string& text) { length = {Length::Fixed, theme.ParseMeasure(text)}; });
     rect.Change([&](Placement& wanted) { wanted.width = wanted.height = length; });
 }
 } // namespace
@@ -311,7 +312,7 @@ void Layout::PlaceGrid(const Placement& grid, const Rects& children, vec2 space)
     vec2 cell(CellWidth(grid, space.x), 0);
     for (RectTransform* child : children)
         cell.y = std::max(cell.y, Measure(*child, cell.x).size.y);
-    for (int i = 0; RectTransform* child : children)
+    for (int i = 0; RectTransform * child : children)
     {
         child->_at = grid.padding.start + vec2(i % grid.columns, i / grid.columns) * (cell + grid.gap);
         Place(*child, cell);

@@ -16,8 +16,10 @@ struct ListScreen
         std::string list;
         for (int i = 0; i < rows; ++i)
             list += R"(<Row panel="row" padding="16" gap="20"><Icon sprite="icon_student"/><Column width="fill" gap="8">
-                <Text style="heading" text="Student )" + std::to_string(i) + R"("/><Text text="Learns fast"/></Column></Row>)";
-        all = engine.Load(R"(<Canvas><ScrollView gap="16">)" + list + "</ScrollView></Canvas>").FindAll<RectTransform>();
+                <Text style="heading" text="Student )" +
+                std::to_string(i) + R"("/><Text text="Learns fast"/></Column></Row>)";
+        all =
+            engine.Load(R"(<Canvas><ScrollView gap="16">)" + list + "</ScrollView></Canvas>").FindAll<RectTransform>();
     }
 
     TestEngine engine;

@@ -47,10 +47,12 @@ TEST_F(LayoutTest, PlacesWhatTheAttributesSay)
         {R"(<Stack id="a" left="40" right="40" y="100" height="20" maxWidth="600"/>)", {240, 1050, 600, 20}},
         {R"(<Stack id="a" left="25% 10" right="50%" top="0" bottom="l"/>)", {280, 0, 260, 1888}},
         {R"(<Row top="0" left="0" right="0" gap="10" padding="5 20"><Space size="100"/><Stack width="fill" height="8"/>
-            <Stack id="a" width="fill 3" height="40"/></Row>)", {370, 35, 690, 40}},
+            <Stack id="a" width="fill 3" height="40"/></Row>)",
+            {370, 35, 690, 40}},
         {R"(<Row top="0" left="0" right="0" along="evenly"><Space size="90"/><Space id="a" size="90"/></Row>)",
             {690, 0, 90, 90}},
-        {R"(<Column along="end" across="center" gap="s"><Icon id="a"/><Space size="100"/></Column>)", {516, 1756, 48, 48}},
+        {R"(<Column along="end" across="center" gap="s"><Icon id="a"/><Space size="100"/></Column>)",
+            {516, 1756, 48, 48}},
         {R"(<Column><Space size="100"/><Stack id="a" height="fill"/><Space size="20" active="false"/></Column>)",
             {0, 100, 1080, 1820}},
         {R"(<Grid columns="3" gap="30"><Space size="50"/><Space size="70"/><Space/><Space/><Space id="a"/></Grid>)",
@@ -66,7 +68,8 @@ TEST_F(LayoutTest, PlacesWhatTheAttributesSay)
 
 TEST_F(LayoutTest, SiblingsMakeRoomAtOnceWhateverChanges)
 {
-    Show(R"(<Column top="0" left="0"><Space id="a" size="100"/><Space id="b" size="50"/><Space id="c" size="10"/></Column>)");
+    Show(
+        R"(<Column top="0" left="0"><Space id="a" size="100"/><Space id="b" size="50"/><Space id="c" size="10"/></Column>)");
     const auto top = [&] { return BoxOf("C")[1]; };
     EXPECT_EQ(top(), 150);
     Rect("A").SetHeight(200);
@@ -84,7 +87,8 @@ TEST_F(LayoutTest, SiblingsMakeRoomAtOnceWhateverChanges)
 
 TEST_F(LayoutTest, ASheetIsAsTallAsItsListUntilThatMustScroll)
 {
-    Show(R"(<BottomSheet><Space size="100"/><SheetList id="list"><Space id="rows" size="300"/></SheetList></BottomSheet>)");
+    Show(
+        R"(<BottomSheet><Space size="100"/><SheetList id="list"><Space id="rows" size="300"/></SheetList></BottomSheet>)");
     auto& list = Rect("List").object.Get<ScrollView>();
     EXPECT_THAT(BoxOf("Sheet"), ElementsAre(0, 1424, 1080, 560));
     EXPECT_EQ(list.Range(), 0);
@@ -115,7 +119,8 @@ TEST_F(LayoutTest, FollowsTheShapeOfTheWindow)
 
 TEST_F(LayoutTest, AHiddenPageKnowsThePlacesOfItsRows)
 {
-    Show(R"(<Column padding="40"><Grid id="page" active="false" gap="20"><Space size="90"/><Space id="a"/></Grid></Column>)");
+    Show(
+        R"(<Column padding="40"><Grid id="page" active="false" gap="20"><Space size="90"/><Space id="a"/></Grid></Column>)");
     const std::vector<long> hidden = BoxOf("A");
     Rect("Page").object.SetActive(true);
     EXPECT_THAT(hidden, ElementsAre(550, 40, 490, 90));
@@ -146,7 +151,8 @@ TEST_F(LayoutTest, TextWrapsThenShrinksAndOnlyThenIsCut)
         float share;
         float height;
         bool fits;
-    } cases[] = {{2, 1, 44, true}, {2, 0.7f, 88, true}, {1, 0.85f, 44, true}, {1, 0.7f, 44, false}, {2, 0.3f, 88, false}};
+    } cases[] = {
+        {2, 1, 44, true}, {2, 0.7f, 88, true}, {1, 0.85f, 44, true}, {1, 0.7f, 44, false}, {2, 0.3f, 88, false}};
     for (const auto& [lines, share, height, fits] : cases)
     {
         text.SetLines(lines);

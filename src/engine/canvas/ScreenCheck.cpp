@@ -46,7 +46,9 @@ bool NeedsAUser(const Template& piece)
 
 bool HasAUser(const std::string& name, const Templates& templates, const Files& files)
 {
-    const auto templateUses = [&](const std::string& other) { return other != name && Uses(templates.Find(other)->root, name); };
+    const auto templateUses = [&](const std::string& other) {
+        return other != name && Uses(templates.Find(other)->root, name);
+    };
     const auto sceneUses = [&](const std::string& path) { return Uses(DataFile(path, files.Read(path)).Root(), name); };
     return std::ranges::any_of(templates.Names(), templateUses) || std::ranges::any_of(files.List("scenes"), sceneUses);
 }
@@ -116,7 +118,8 @@ void Checker::Check(const std::string& name)
     {
         made->SetActive(true);
         const bool isScreen = FillsTheScreen(rect->Wanted()) || made->Find<Canvas>();
-        _holder->Change([&](Placement& wanted) { wanted.across = wanted.along = isScreen ? Align::Stretch : Align::Center; });
+        _holder->Change(
+            [&](Placement& wanted) { wanted.across = wanted.along = isScreen ? Align::Stretch : Align::Center; });
         for (const Device* device : {&phone, &tablet})
         {
             CheckOn(*device, *made);
@@ -146,7 +149,8 @@ void Checker::CheckOn(const Device& device, GameObject& made)
         for (const int axis : {0, 1})
             if (excess[axis] > 1 && !rect->Wanted().scrolls[axis] && !rect->Children().empty())
                 note(rect->object,
-                    "its content is " + std::to_string(std::lround(excess[axis])) + (axis == 0 ? " too wide" : " too high"));
+                    "its content is " + std::to_string(std::lround(excess[axis])) +
+                        (axis == 0 ? " too wide" : " too high"));
     }
 }
 

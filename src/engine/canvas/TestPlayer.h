@@ -43,7 +43,10 @@ public:
     /// All texts at and below it, without their tags, with a space between them.
     std::string TextOf(std::string_view name) const { return TextBelow(Get(name)); }
     /// Whether any active text has these words.
-    bool Sees(std::string_view words) const { return TextBelow(_engine.scenes.Root()).find(words) != std::string::npos; }
+    bool Sees(std::string_view words) const
+    {
+        return TextBelow(_engine.scenes.Root()).find(words) != std::string::npos;
+    }
 
     // Each of these plays one frame.
     void Press(vec2 pixel) { Send(PointerEvent::Down, pixel); }

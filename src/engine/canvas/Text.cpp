@@ -13,7 +13,8 @@ const Registered<Text> registered;
 } // namespace
 
 Text::Text()
-    : _fonts(object.Services().Get<Fonts>()), _localization(object.Services().Get<Localization>()),
+    : _fonts(object.Services().Get<Fonts>()),
+      _localization(object.Services().Get<Localization>()),
       _style(theme.texts.Get("body"))
 {}
 

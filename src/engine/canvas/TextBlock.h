@@ -35,7 +35,10 @@ public:
     TextBlock(std::string_view text, const TextStyle& style, float width, const Theme& theme, Fonts& fonts);
 
     /// Whether it would break just as it has in a space of this width.
-    bool Suits(float width) const { return width == _offered || (width < _offered && width + 0.5f >= size.x && !isCut); }
+    bool Suits(float width) const
+    {
+        return width == _offered || (width < _offered && width + 0.5f >= size.x && !isCut);
+    }
 
     std::vector<TextLine> lines;
     vec2 size{0};

@@ -60,7 +60,10 @@ struct TextRecord
 
 struct ButtonRecord : ButtonStyle
 {
-    void Describe(Fields& fields) { fields("top", face.top)("bottom", face.bottom)("lip", lip)("text", text)("rim", rim); }
+    void Describe(Fields& fields)
+    {
+        fields("top", face.top)("bottom", face.bottom)("lip", lip)("text", text)("rim", rim);
+    }
 };
 
 struct ButtonsRecord

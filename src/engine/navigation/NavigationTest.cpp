@@ -15,8 +15,8 @@ float Length(const WalkPath& path)
 
 TEST(NavigationTest, TheShortestWayIsTakenOverCrossingsThatNobodyListed)
 {
-    const NavigationGraph graph({{{-10, 0}, {10, 0}, 0.5f}, {{0, -10}, {0, 10}, 0.5f}, {{-10, 0}, {-10, 10}, 0.5f},
-                                    {{-10, 10}, {0, 10}, 0.5f}},
+    const NavigationGraph graph(
+        {{{-10, 0}, {10, 0}, 0.5f}, {{0, -10}, {0, 10}, 0.5f}, {{-10, 0}, {-10, 10}, 0.5f}, {{-10, 10}, {0, 10}, 0.5f}},
         {});
     const WalkPath path = graph.FindPath({-8, 0, 0}, {0, 0, 9});
     EXPECT_EQ(path.points.front(), vec3(-8, 0, 0));
@@ -30,13 +30,15 @@ TEST(NavigationTest, WalkersKeepToTheRightAndOnTheWayInEveryLane)
     const NavigationGraph graph({{{0, 0}, {30, 0}, 5}, {{30, 0}, {30, 30}, 2}, {{30, 30}, {50, 45}, 3}}, {});
     for (const float lane : {0.f, 0.5f, 1.f})
     {
-        const WalkPath east = graph.FindPath({0, 0, 0}, {50, 0, 45}, lane), west = graph.FindPath({50, 0, 45}, {0, 0, 0}, lane);
+        const WalkPath east = graph.FindPath({0, 0, 0}, {50, 0, 45}, lane),
+                       west = graph.FindPath({50, 0, 45}, {0, 0, 0}, lane);
         EXPECT_GT(east.points[1].z, 0.4f); // south is to the right of east
         EXPECT_LT(west.points[west.points.size() - 2].z, -0.4f);
         for (const WalkPath& path : {east, west})
             for (size_t i = 1; i < path.points.size(); ++i)
                 for (float part = 0; part < 1; part += 0.05f)
-                    EXPECT_TRUE(graph.IsWalkable(glm::mix(path.points[i - 1], path.points[i], part))) << lane << " " << i;
+                    EXPECT_TRUE(graph.IsWalkable(glm::mix(path.points[i - 1], path.points[i], part)))
+                        << lane << " " << i;
     }
 }
 

@@ -45,7 +45,10 @@ public:
 
 private:
     void OnInitialized() override { _answers.push_back("ready"); }
-    void OnInitializeFailed(StoreFailure reason) override { _answers.push_back("closed " + std::string(NameOf(reason))); }
+    void OnInitializeFailed(StoreFailure reason) override
+    {
+        _answers.push_back("closed " + std::string(NameOf(reason)));
+    }
     void OnPurchaseFailed(const std::string&, StoreFailure reason) override { _answers.emplace_back(NameOf(reason)); }
     void ProcessPurchase(const StorePurchase& purchase) override
     {

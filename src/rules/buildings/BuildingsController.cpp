@@ -28,8 +28,7 @@ std::string MessageOf(int errorCode, const std::string& id, const std::string& t
     case BuildingsInvalidId:
         return "Id " + id + " is not valid for new buildings. It should contain at least a letter.";
     case BuildingUsedId: return "Id " + id + " is already in use by another building. Use unique Ids.";
-    case BuildingStateInvalid:
-        return "Building " + building + " is in a state where the operation can't be performed.";
+    case BuildingStateInvalid: return "Building " + building + " is in a state where the operation can't be performed.";
     case BuildingsWorkerNotAvailable: return "Building " + building + " needs a worker but there is none available.";
     default: return "Invalid operation over " + building;
     }

@@ -9,8 +9,8 @@ namespace Quendel::RPG
 {
 class Stat;
 
-/// A change to one tier of a stat. A stat keeps it until it is deleted, unless it is permanent: then it is applied once,
-/// and lasts until its tier is next worked out from the one below.
+/// A change to one tier of a stat. A stat keeps it until it is deleted, unless it is permanent: then it is applied
+/// once, and lasts until its tier is next worked out from the one below.
 class StatModifier
 {
 public:

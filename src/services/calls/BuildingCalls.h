@@ -14,7 +14,10 @@ struct CallBuildingsBase : PlayerCall
     std::string message;
     std::string buildingId;
 
-    void Describe(Fields& fields) override { PlayerCall::Describe(fields("message", message)("buildingId", buildingId)); }
+    void Describe(Fields& fields) override
+    {
+        PlayerCall::Describe(fields("message", message)("buildingId", buildingId));
+    }
 };
 
 struct CallNewBuildingBase : CallBuildingsBase

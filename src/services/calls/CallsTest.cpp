@@ -59,8 +59,10 @@ TEST_F(CallsTest, TheSessionAndNumbersStandWhereAndHowTheServerExpectsThem)
     Send<CallEcho>([](CallEcho& call) { call.SetVoice("hi"); });
     EXPECT_THAT(sent,
         testing::ElementsAre(R"(BuildingService/Create {"session":"s","templateId":"mill","Time":"5"})",
-            R"(/InventoryService/Remove {"session":"s","quantity":"2"})", R"(Progress/Set {"current_level":3,"session":"s"})",
-            R"(User/UpdateToken {"id_user":"","session":"s","platform":"ANDROID","token":"t"})", R"(echo {"voice":"hi"})"));
+            R"(/InventoryService/Remove {"session":"s","quantity":"2"})",
+            R"(Progress/Set {"current_level":3,"session":"s"})",
+            R"(User/UpdateToken {"id_user":"","session":"s","platform":"ANDROID","token":"t"})",
+            R"(echo {"voice":"hi"})"));
 }
 
 TEST_F(CallsTest, AReplyFillsOnlyWhatItsCallDeclares)

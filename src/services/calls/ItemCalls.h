@@ -43,7 +43,10 @@ struct InventoryCall : ModelCall
     std::string message;
     std::string inventoryId;
 
-    void Describe(Fields& fields) override { ModelCall::Describe(fields("message", message)("inventoryId", inventoryId)); }
+    void Describe(Fields& fields) override
+    {
+        ModelCall::Describe(fields("message", message)("inventoryId", inventoryId));
+    }
 };
 
 struct CallSlotsBase : InventoryCall

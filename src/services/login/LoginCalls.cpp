@@ -16,7 +16,8 @@ namespace Quendel
 constexpr int downloadTries = 3;
 
 CallUserRegisterLoginBase::CallUserRegisterLoginBase(std::string command)
-    : ModelCall(std::move(command), {Fills::player, Fills::gameData, Fills::dynamicData, Fills::rankingData}, Session::Absent)
+    : ModelCall(
+          std::move(command), {Fills::player, Fills::gameData, Fills::dynamicData, Fills::rankingData}, Session::Absent)
 {}
 
 void CallUserRegisterLoginBase::Inject(Container& container)

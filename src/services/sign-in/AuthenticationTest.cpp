@@ -27,8 +27,7 @@ TEST(SignIn, IsTriedOnTheFirstStartAndAgainOnlyIfItOnceWorked)
     {
         bool hasTried, worked, isSignedIn;
         size_t attempts;
-    } cases[] = {{false, false, false, 1}, {true, false, false, 0}, {true, true, false, 1},
-        {true, true, true, 0}};
+    } cases[] = {{false, false, false, 1}, {true, false, false, 0}, {true, true, false, 1}, {true, true, true, 0}};
     for (const auto& [hasTried, worked, isSignedIn, attempts] : cases)
     {
         SlowService service;

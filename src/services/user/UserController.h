@@ -50,7 +50,10 @@ public:
     int GetElo() const { return _user->elo.Get(); }
     const std::string& GetShieldUntil() const { return _user->shield_until; }
     const std::string& GetLastAttackRecieved() const { return _user->last_attack_recieved; }
-    const OrderedMap<std::string, SocialNetworkData>& GetSocialNetworkData() const { return _user->social_network_data; }
+    const OrderedMap<std::string, SocialNetworkData>& GetSocialNetworkData() const
+    {
+        return _user->social_network_data;
+    }
     /// None if that network is not linked.
     const SocialNetworkData* GetSocialNetworkDataByName(std::string_view network) const;
     /// The level of the player's own character; -1 without one.

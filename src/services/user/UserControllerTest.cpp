@@ -73,7 +73,8 @@ TEST_F(UserControllerTest, AccountCallsTellHowTheyEnded)
     game.frames.Play(0.2);
 
     EXPECT_THAT(outcomes, ElementsAre(0, ErrorCodes::UserAlreadyHasNick, 0));
-    EXPECT_THAT(analytics.All<DesignEvent>(), testing::Contains(testing::Field(&DesignEvent::Name, "PLAYER:AVATAR_CHANGE")));
+    EXPECT_THAT(
+        analytics.All<DesignEvent>(), testing::Contains(testing::Field(&DesignEvent::Name, "PLAYER:AVATAR_CHANGE")));
     ASSERT_TRUE(game.Boot());
     EXPECT_EQ(user.GetNick(), "Elmfield");
 }

@@ -107,7 +107,8 @@ void GarbageController::DrawNextDirtyTime(int now)
     _dayHasPassed = false;
     const std::vector<float>& interval = _model.row->activateInterval;
     const int minutes = static_cast<int>(_random->Number(interval.front(), interval.back()));
-    _nextDirtyTime = TimeService::AddUnifiedDurationToTime(now, TimeService::ConvertToUnifiedDuration(minutes / 60, minutes % 60));
+    _nextDirtyTime =
+        TimeService::AddUnifiedDurationToTime(now, TimeService::ConvertToUnifiedDuration(minutes / 60, minutes % 60));
     _dirtyNextDay = _nextDirtyTime < now;
 }
 

@@ -61,8 +61,7 @@ struct Yard : TestVillage
 TEST(Garbage, ASpotTurnsDirtyInTheMinuteAfterItsTime)
 {
     const int cases[][3] = {
-        {1000, 30, 1031},
-        {2300, 90, 31}, // on the next day
+        {1000, 30, 1031}, {2300, 90, 31}, // on the next day
         {2330, 30, 31}, // midnight counts as no time, so it is drawn again
         {2329, 30, 0}, // no minute of the day lies after its time
     };

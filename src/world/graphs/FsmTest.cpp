@@ -62,7 +62,9 @@ protected:
 
     AsyncLoadedFsm& Make(const std::string& more = "")
     {
-        auto& graph = *engine.Load(R"(<AsyncLoadedFsm name="Root" graph="test/Root" folderPath="test" prefix="Sub_" )" + more + "/>")
+        auto& graph = *engine
+                           .Load(R"(<AsyncLoadedFsm name="Root" graph="test/Root" folderPath="test" prefix="Sub_" )" +
+                               more + "/>")
                            .FindBelow<AsyncLoadedFsm>();
         graph.Initialize();
         graph.Enable();
@@ -82,13 +84,17 @@ TEST_F(FsmTest, WhatTheFirstTickRuns)
         const char* trace;
     } cases[] = {
         {"finished steps lead on", R"(<TestAct say="1"/><TestAct say="2"/><On event="FINISHED" to="B"/>)", "12b"},
-        {"an unfinished one holds", R"(<TestAct say="1" waits="true"/><TestAct say="2"/><On event="FINISHED" to="B"/>)", "12"},
+        {"an unfinished one holds", R"(<TestAct say="1" waits="true"/><TestAct say="2"/><On event="FINISHED" to="B"/>)",
+            "12"},
         {"an event comes after its step, and cuts off the rest",
             R"(<TestAct say="1" send="GO" waits="true"/><TestAct say="2"/><On event="STOP GO" to="B"/>)", "1!b"},
         {"an unhandled event vanishes", R"(<TestAct say="1" send="GO"/><TestAct say="2"/>)", "12"},
-        {"disabling lets the rest run", R"(<TestAct say="1" end="disable"/><TestAct say="2"/><On event="FINISHED" to="B"/>)", "12"},
-        {"disposing doesn't", R"(<TestAct say="1" end="dispose"/><TestAct say="2"/><On event="FINISHED" to="B"/>)", "1"},
-        {"nor does destroying", R"(<TestAct say="1" end="destroy"/><TestAct say="2"/><On event="FINISHED" to="B"/>)", "1"},
+        {"disabling lets the rest run",
+            R"(<TestAct say="1" end="disable"/><TestAct say="2"/><On event="FINISHED" to="B"/>)", "12"},
+        {"disposing doesn't", R"(<TestAct say="1" end="dispose"/><TestAct say="2"/><On event="FINISHED" to="B"/>)",
+            "1"},
+        {"nor does destroying", R"(<TestAct say="1" end="destroy"/><TestAct say="2"/><On event="FINISHED" to="B"/>)",
+            "1"},
     };
     for (const auto& [rule, stateA, expected] : cases)
     {
@@ -148,7 +154,8 @@ TEST_F(FsmTest, GraphsOfOneDefinitionHaveTheirOwnVariablesAndTimers)
     Write("Root", R"(<Float name="Delay" value="1"/><String name="Word" value="hi"/><String name="Copy"/>
         <State id="A"><Wait seconds="$Delay"/><On event="FINISHED" to="B"/></State>
         <State id="B"><TestAct say="$Word" store="$Copy"/></State>)");
-    AsyncLoadedFsm &quick = Make(R"(isManualUpdate="false")"), &slow = Make(R"(isManualUpdate="false")"), &manual = Make();
+    AsyncLoadedFsm &quick = Make(R"(isManualUpdate="false")"), &slow = Make(R"(isManualUpdate="false")"),
+                   &manual = Make();
     slow.SetFloat("Delay", 3);
     slow.SetGlobalString("Word", "ho");
 

@@ -72,7 +72,8 @@ void InteriorMaterialChanger::Refresh()
 {
     std::erase_if(_areasInside, [](const Ref<InteriorArea>& area) { return !area; });
     if (_materialChanger)
-        _materialChanger->ChangeMaterial(_areasInside.empty() ? _outsideMaterial : _insideMaterial, _materialExcludeWords);
+        _materialChanger->ChangeMaterial(
+            _areasInside.empty() ? _outsideMaterial : _insideMaterial, _materialExcludeWords);
 }
 
 void InteriorMaterialChanger::ForceOverlap()

@@ -36,7 +36,7 @@ private:
 class InteriorArea : public Component
 {};
 
-/// Draws the figure below it in one material inside interior areas, and in another outside. 
+/// Draws the figure below it in one material inside interior areas, and in another outside.
 /// Its object has a collider that is a body.
 class InteriorMaterialChanger : public Component
 {

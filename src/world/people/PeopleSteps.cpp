@@ -27,7 +27,8 @@ void PeopleStateMachineBaseAction::OnEnter()
     _person = _peopleSystem->Find(id);
     if (_person)
         return OnEnterInternal();
-    LogError("Unable to find people with id " + std::to_string(id) + ". Action " + std::string(Name()) + " wont execute.");
+    LogError(
+        "Unable to find people with id " + std::to_string(id) + ". Action " + std::string(Name()) + " wont execute.");
     Finish();
 }
 
@@ -156,7 +157,10 @@ class PeopleTriggerAnimation : public AnimatingPeopleStep
         fields("triggerName", _triggerName);
     }
 
-    void Do(PeopleController& person) override { person.Animation().PlayOneShotAnimation(Read(_triggerName), Report()); }
+    void Do(PeopleController& person) override
+    {
+        person.Animation().PlayOneShotAnimation(Read(_triggerName), Report());
+    }
 
     GraphValue<std::string> _triggerName;
 };

@@ -131,7 +131,8 @@ class AnimationFinishedInformer : public AnimatorStateBehaviour
             for (GameObject* above = Animated().Parent(); above; above = above->Parent())
                 AddListenersOn(*above, listeners);
         if (listeners.empty())
-            Debug::LogWarning("No IAnimationFinishedListener is attached. Attach one, or remove the informer.", &object);
+            Debug::LogWarning(
+                "No IAnimationFinishedListener is attached. Attach one, or remove the informer.", &object);
         for (const Ref<IAnimationFinishedListener>& listener : listeners)
             if (listener)
                 listener->OnAnimationFinished(State());

@@ -40,7 +40,8 @@ public:
     static constexpr float MIN_ANGLE_FOR_CURVE = 5; // degrees
     static constexpr float CURVE_DISTANCE = 1.4f;
 
-    UnitWalkController(Pathfinder& pathfinder, INavigationUnit& unit, INavigationEventsListener& listener, bool useCurves);
+    UnitWalkController(
+        Pathfinder& pathfinder, INavigationUnit& unit, INavigationEventsListener& listener, bool useCurves);
     ~UnitWalkController() { Dispose(); }
 
     /// Takes a slot of the system. A unit that gets none stays where it is, and each of its walks is an error.

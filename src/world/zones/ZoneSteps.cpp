@@ -49,7 +49,8 @@ protected:
     {
         SlotController* slot = FindSlot();
         if (!slot)
-            LogError("Unable to " + verb + " slot " + std::to_string(Read(_slotId)) + ". No slot found with that id in zone " + Read(_zoneId));
+            LogError("Unable to " + verb + " slot " + std::to_string(Read(_slotId)) +
+                ". No slot found with that id in zone " + Read(_zoneId));
         return slot;
     }
 

@@ -227,8 +227,8 @@ void Painter::Letters(const std::string& text, vec2 at, const Pen& pen)
     if (pen.evenDigits)
         return Digits(FirstLetters(text, pen.letters), at, pen);
 
-    const std::string name = font.file + std::to_string(std::lround(font.pixels * 8)) + ' ' +
-        std::to_string(font.outline) + ' ' + text;
+    const std::string name =
+        font.file + std::to_string(std::lround(font.pixels * 8)) + ' ' + std::to_string(font.outline) + ' ' + text;
     Atlas::Part part = _atlas.Find(name, [&] { return _fonts.Draw(font, text); });
     if (pen.letters < CountLetters(text))
     {
