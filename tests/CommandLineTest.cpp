@@ -1,6 +1,6 @@
-#include "engine/Json.h"
 #include "engine/TestEngine.h"
 #include "engine/TestProgram.h"
+#include "engine/data/Json.h"
 
 namespace Quendel
 {

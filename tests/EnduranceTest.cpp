@@ -2,8 +2,8 @@
 
 #include "TestGame.h"
 
-#include "campus-modules/save/GamePersistentModel.h"
-#include "campus-simulation/people/CampusPopulation.h"
+#include "campus/people/CampusPopulation.h"
+#include "campus/save/GamePersistentModel.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/TestProgram.h"
 #include "engine/look/Figure.h"

@@ -2,8 +2,8 @@
 
 #include "TestGame.h"
 
-#include "engine/Json.h"
 #include "engine/canvas/Slider.h"
+#include "engine/data/Json.h"
 #include "engine/graphics/Display.h"
 #include "engine/look/Figure.h"
 #include "game-data/save/LocalSave.h"

@@ -3,8 +3,8 @@
 
 #include "TestGame.h"
 
-#include "campus-modules/zones/TavrinZoneController.h"
-#include "engine/Text.h"
+#include "campus/zones/TavrinZoneController.h"
+#include "engine/data/Text.h"
 #include "world/zones/ZonesSystem.h"
 
 namespace Quendel

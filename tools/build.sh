@@ -6,6 +6,8 @@ packages="g++ cmake ninja-build ccache mold pkg-config python3
     libglm-dev nlohmann-json3-dev libtinyxml2-dev libcurl4-openssl-dev libcpp-httplib-dev libsqlite3-dev libssl-dev
     zlib1g-dev libsndfile1-dev libgtest-dev libgmock-dev libbenchmark-dev"
 
+jobs=${JOBS:-$(nproc)}
+
 say() { echo "$*" >&2; }
 stop() { say "Stopped: $*"; exit 1; }
 
@@ -25,6 +27,22 @@ install_missing() {
         stop "these packages could not be installed:$missing"
 }
 
+# Reads ninja's output, and says how far a build is once it has taken a few seconds.
+show_progress() {
+    local next=$((SECONDS + 3)) shown="" line
+    while read -r line; do
+        [[ $line =~ ^\[([0-9]+)/([0-9]+)\] ]] && ((SECONDS >= next)) || continue
+        shown="Building: ${BASH_REMATCH[1]} of ${BASH_REMATCH[2]}"
+        if [ -t 2 ]; then
+            printf '\r%s ' "$shown" >&2
+        else
+            say "$shown"
+            next=$((SECONDS + 30))
+        fi
+    done
+    [ -z "$shown" ] || [ ! -t 2 ] || printf '\r\033[K' >&2
+}
+
 # build play|test TARGET…   makes the targets in build/play (optimised) or build/test (with sanitizers).
 build() {
     local folder=$root/build/$1 sanitize=OFF
@@ -32,12 +50,14 @@ build() {
     shift
     install_missing
     export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 # a second checkout then builds from the cache
+    export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime # for precompiled headers
     if [ ! -e "$folder/build.ninja" ]; then
         say "Building for the first time; this takes some minutes."
         cmake -S "$root" -B "$folder" -G Ninja -DSANITIZE=$sanitize -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >/dev/null ||
             stop "CMake could not prepare the build; its reason stands above."
     fi
-    ninja -C "$folder" -k 5 -j "${JOBS:-$(nproc)}" "$@" >"$folder/last-build.log" 2>&1 || {
+    ninja -C "$folder" -k 5 -j "$jobs" "$@" 2>&1 | tee "$folder/last-build.log" | show_progress
+    [ "${PIPESTATUS[0]}" = 0 ] || {
         grep -v -e '^-- ' -e '^ninja: ' -e '^\[[0-9]*/[0-9]*\]' -e '^ccache ' -e '^: && ' "$folder/last-build.log" >&2
         stop "the build failed; the reason stands above."
     }

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Checks content/texts/: run it after each change there. CI does too.
+"""Checks content/texts/: ./test runs it.
 
 It finds ids of the static data and keys in the code that have no text, wrong placeholders, texts that are too long
 for their place or doubled, and keys that another language lacks. A key's ending says its place: see PLACES.

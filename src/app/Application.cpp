@@ -1,11 +1,11 @@
 #include "app/Application.h"
 
 #include "campus-game/game-system/GameSystem.h"
-#include "campus-modules/currency/CurrencyService.h"
+#include "campus/money/CurrencyService.h"
 #include "core-runtime/kernel/Kernel.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/Engine.h"
-#include "engine/Json.h"
+#include "engine/data/Json.h"
 #include "server-client/CoreServerSettings.h"
 #include "world/people/PeopleSystem.h"
 #include "world/zones/ZonesSystem.h"

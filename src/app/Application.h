@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/Options.h"
-#include "engine/Ref.h"
+#include "engine/objects/Ref.h"
 
 namespace Quendel
 {

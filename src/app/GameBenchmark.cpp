@@ -1,5 +1,5 @@
 #include "app/Application.h"
-#include "campus-simulation/people/CampusPopulation.h"
+#include "campus/people/CampusPopulation.h"
 #include "engine/TestEngine.h"
 
 #include <benchmark/benchmark.h>

@@ -1,6 +1,6 @@
 #include "app/Options.h"
 
-#include "engine/Text.h"
+#include "engine/data/Text.h"
 
 #include <functional>
 #include <map>

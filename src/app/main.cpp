@@ -2,8 +2,8 @@
 #include "campus-game/game-system/GameSystem.h"
 #include "core-runtime/kernel/KernelSettings.h"
 #include "engine/Engine.h"
-#include "engine/Log.h"
 #include "engine/canvas/ScreenCheck.h"
+#include "engine/data/Log.h"
 #include "engine/graphics/Display.h"
 
 #include <chrono>

@@ -5,10 +5,10 @@
 #include "campus-game/time/TimeEventsListener.h"
 #include "campus-game/zones/ZoneSelectService.h"
 #include "campus-game/zones/ZonesEventsListener.h"
-#include "campus-modules/zones/CampusZones.h"
-#include "campus-simulation/people/CampusPopulation.h"
+#include "campus/people/CampusPopulation.h"
+#include "campus/zones/CampusZones.h"
 #include "core-runtime/timed-jobs/TimedJobs.h"
-#include "engine/GameObject.h"
+#include "engine/objects/GameObject.h"
 #include "game-data/currency/GemsController.h"
 
 namespace Quendel

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "engine/Clock.h"
-#include "engine/Container.h"
-#include "engine/Files.h"
-#include "engine/Frames.h"
-#include "engine/Random.h"
-#include "engine/Scenes.h"
-#include "engine/Screen.h"
-#include "engine/Settings.h"
-#include "engine/Templates.h"
+#include "engine/data/Random.h"
+#include "engine/objects/Container.h"
+#include "engine/objects/Scenes.h"
+#include "engine/objects/Templates.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Screen.h"
+#include "engine/platform/Settings.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Frames.h"
 
 namespace Quendel
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Log.h"
-#include "engine/Service.h"
+#include "engine/data/Log.h"
+#include "engine/objects/Service.h"
 
 #include <algorithm>
 #include <map>

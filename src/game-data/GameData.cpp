@@ -1,6 +1,6 @@
 #include "game-data/GameData.h"
 
-#include "engine/Container.h"
+#include "engine/objects/Container.h"
 #include "game-data/GameDynamicModel.h"
 #include "game-data/GameStaticModel.h"
 #include "game-data/characters/Character.h"

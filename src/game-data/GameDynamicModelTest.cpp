@@ -1,7 +1,7 @@
 #include "game-data/GameDynamicModel.h"
 
 #include "core-runtime/bus/MessageBus.h"
-#include "engine/Container.h"
+#include "engine/objects/Container.h"
 #include "game-data/characters/CharacterRecords.h"
 #include "game-data/chests/Chest.h"
 #include "game-data/friends/Friends.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core-runtime/assets/BundleModel.h"
-#include "engine/Service.h"
+#include "engine/objects/Service.h"
 #include "game-data/RecordTable.h"
 
 #include <optional>

@@ -1,9 +1,9 @@
 #include "game-data/GameStaticModel.h"
 
-#include "engine/Crypto.h"
-#include "engine/Preferences.h"
 #include "engine/TestEngine.h"
-#include "engine/analytics/TestAnalytics.h"
+#include "engine/data/Crypto.h"
+#include "engine/outside/analytics/TestAnalytics.h"
+#include "engine/platform/Preferences.h"
 #include "game-data/quests/Quest.h"
 #include "game-data/store/StoreRecords.h"
 #include "rules/resources/ResourcesWarehouse.h"

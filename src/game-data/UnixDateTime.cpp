@@ -1,6 +1,6 @@
 #include "game-data/UnixDateTime.h"
 
-#include "engine/Json.h"
+#include "engine/data/Json.h"
 
 namespace Quendel
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Json.h"
-#include "engine/OrderedMap.h"
+#include "engine/data/Json.h"
+#include "engine/data/OrderedMap.h"
 
 #include <string>
 

@@ -1,6 +1,6 @@
 #include "game-server/GameServer.h"
 
-#include "engine/Clock.h"
+#include "engine/time/Clock.h"
 #include "game-server/Responder.h"
 #include "server-client/ErrorCodes.h"
 

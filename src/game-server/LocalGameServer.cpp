@@ -1,11 +1,11 @@
 #include "game-server/LocalGameServer.h"
 
-#include "engine/Clock.h"
-#include "engine/Container.h"
-#include "engine/Files.h"
-#include "engine/Frames.h"
-#include "engine/Random.h"
-#include "engine/Settings.h"
+#include "engine/data/Random.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Settings.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Frames.h"
 #include "server-client/CoreServerSettings.h"
 
 #include <climits>

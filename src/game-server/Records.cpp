@@ -1,7 +1,7 @@
 #include "game-server/Records.h"
 
-#include "engine/Crypto.h"
-#include "engine/Text.h"
+#include "engine/data/Crypto.h"
+#include "engine/data/Text.h"
 
 #include <filesystem>
 #include <iostream>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Files.h"
+#include "engine/platform/Files.h"
 #include "game-server/Account.h"
 #include "game-server/Database.h"
 

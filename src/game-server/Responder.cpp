@@ -1,7 +1,7 @@
 #include "game-server/Responder.h"
 
-#include "engine/Files.h"
-#include "engine/Text.h"
+#include "engine/data/Text.h"
+#include "engine/platform/Files.h"
 #include "game-server/Commands.h"
 #include "server-client/CallBase.h"
 #include "server-client/CoreServerSettings.h"

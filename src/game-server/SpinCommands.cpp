@@ -1,5 +1,5 @@
-#include "engine/Random.h"
-#include "engine/Text.h"
+#include "engine/data/Random.h"
+#include "engine/data/Text.h"
 #include "game-server/Commands.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-#include "engine/store/ProductCatalog.h"
-#include "engine/store/TestStoreListener.h"
+#include "engine/outside/store/ProductCatalog.h"
+#include "engine/outside/store/TestStoreListener.h"
 #include "game-server/TestServer.h"
 
 namespace Quendel

@@ -1,10 +1,10 @@
 #include "game-server/Tables.h"
 
-#include "engine/Crypto.h"
-#include "engine/Files.h"
-#include "engine/Json.h"
-#include "engine/Settings.h"
-#include "engine/Text.h"
+#include "engine/data/Crypto.h"
+#include "engine/data/Json.h"
+#include "engine/data/Text.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Settings.h"
 
 namespace Quendel::Server
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Crypto.h"
-#include "engine/Json.h"
+#include "engine/data/Crypto.h"
+#include "engine/data/Json.h"
 #include "engine/network/TestWebServer.h"
 #include "server-client/CoreServerSettings.h"
 

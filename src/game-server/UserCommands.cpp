@@ -1,5 +1,5 @@
-#include "engine/Crypto.h"
-#include "engine/Text.h"
+#include "engine/data/Crypto.h"
+#include "engine/data/Text.h"
 #include "game-server/Commands.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
-#include "engine/Files.h"
-#include "engine/Settings.h"
-#include "engine/Text.h"
+#include "engine/data/Text.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Settings.h"
 #include "game-server/GameServer.h"
 #include "server-client/CoreServerSettings.h"
 

@@ -1,6 +1,6 @@
 #include "rules/DynamicList.h"
 
-#include "engine/Text.h"
+#include "engine/data/Text.h"
 #include "rules/Numbers.h"
 
 #include <cmath>

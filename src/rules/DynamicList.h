@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Json.h"
+#include "engine/data/Json.h"
 
 namespace Quendel
 {

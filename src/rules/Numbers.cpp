@@ -1,6 +1,6 @@
 #include "rules/Numbers.h"
 
-#include "engine/Text.h"
+#include "engine/data/Text.h"
 
 #include <algorithm>
 #include <charconv>

@@ -2,9 +2,9 @@
 
 #include "core-runtime/bus/MessageBus.h"
 #include "core-runtime/kernel/KernelSettings.h"
-#include "engine/Crypto.h"
-#include "engine/Settings.h"
-#include "engine/analytics/Analytics.h"
+#include "engine/data/Crypto.h"
+#include "engine/outside/analytics/Analytics.h"
+#include "engine/platform/Settings.h"
 #include "server-client/CallEvents.h"
 #include "server-client/CallFactory.h"
 #include "server-client/CallServices.h"

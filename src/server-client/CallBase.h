@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Json.h"
-#include "engine/Service.h"
+#include "engine/data/Json.h"
+#include "engine/objects/Service.h"
 
 #include <functional>
 #include <memory>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Container.h"
+#include "engine/objects/Container.h"
 #include "server-client/CallBase.h"
 
 #include <map>

@@ -1,8 +1,8 @@
 #include "server-client/CoreServerSettings.h"
 
 #include "core-runtime/logging/Debug.h"
-#include "engine/Crypto.h"
-#include "engine/Fields.h"
+#include "engine/data/Crypto.h"
+#include "engine/data/Fields.h"
 #include "server-client/StringCipher.h"
 
 namespace Quendel

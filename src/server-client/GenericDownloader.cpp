@@ -1,9 +1,9 @@
 #include "server-client/GenericDownloader.h"
 
-#include "engine/Container.h"
-#include "engine/Frames.h"
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 #include "engine/network/Http.h"
+#include "engine/objects/Container.h"
+#include "engine/time/Frames.h"
 
 namespace Quendel
 {

@@ -1,6 +1,6 @@
 #include "server-client/Secrets.h"
 
-#include "engine/Text.h"
+#include "engine/data/Text.h"
 
 #include <algorithm>
 

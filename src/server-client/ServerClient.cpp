@@ -1,6 +1,6 @@
 #include "server-client/ServerClient.h"
 
-#include "engine/Settings.h"
+#include "engine/platform/Settings.h"
 #include "server-client/CallDiagnostics.h"
 #include "server-client/CallFactory.h"
 #include "server-client/CallServices.h"

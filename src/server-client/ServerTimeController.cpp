@@ -1,10 +1,10 @@
 #include "server-client/ServerTimeController.h"
 
 #include "core-runtime/bus/MessageBus.h"
-#include "engine/Clock.h"
-#include "engine/Container.h"
-#include "engine/Frames.h"
 #include "engine/network/Device.h"
+#include "engine/objects/Container.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Frames.h"
 
 namespace Quendel
 {

@@ -2,7 +2,7 @@
 
 #include "core-runtime/formats/Dates.h"
 #include "core-runtime/time/TimeProvider.h"
-#include "engine/Service.h"
+#include "engine/objects/Service.h"
 
 namespace Quendel
 {

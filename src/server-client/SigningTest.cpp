@@ -1,5 +1,5 @@
 #include "core-runtime/logging/Debug.h"
-#include "engine/Crypto.h"
+#include "engine/data/Crypto.h"
 #include "server-client/CoreServerSettings.h"
 #include "server-client/ErrorCodes.h"
 #include "server-client/Rijndael256.h"

@@ -1,6 +1,6 @@
 #include "server-client/StringCipher.h"
 
-#include "engine/Crypto.h"
+#include "engine/data/Crypto.h"
 #include "server-client/Rijndael256.h"
 
 #include <stdexcept>

@@ -1,6 +1,6 @@
 #include "server-client/UserModel.h"
 
-#include "engine/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace Quendel
 {

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core-runtime/kernel/RestartManager.h"
-#include "engine/Observable.h"
-#include "engine/OrderedMap.h"
-#include "engine/Service.h"
+#include "engine/data/OrderedMap.h"
+#include "engine/objects/Observable.h"
+#include "engine/objects/Service.h"
 
 #include <map>
 #include <string>

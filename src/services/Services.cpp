@@ -1,7 +1,7 @@
 #include "services/Services.h"
 
-#include "engine/Container.h"
-#include "engine/GameObject.h"
+#include "engine/objects/Container.h"
+#include "engine/objects/GameObject.h"
 #include "game-data/GameData.h"
 #include "game-server/LocalGameServer.h"
 #include "server-client/ServerClient.h"

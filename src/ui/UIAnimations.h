@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Tweens.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/time/Tweens.h"
 
 /// The small transitions that menus, buttons and widgets are put together from. Those that make something appear
 /// activate its object first, and those that make it disappear deactivate it at the end.

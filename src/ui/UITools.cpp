@@ -2,9 +2,9 @@
 
 #include "core-runtime/audio/Audio.h"
 #include "core-runtime/audio/Sounds.h"
-#include "engine/Frames.h"
-#include "engine/Localization.h"
 #include "engine/canvas/Theme.h"
+#include "engine/platform/Localization.h"
+#include "engine/time/Frames.h"
 
 namespace Quendel::UI
 {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Color.h"
-#include "engine/Tweens.h"
 #include "engine/canvas/RectTransform.h"
+#include "engine/data/Color.h"
+#include "engine/time/Tweens.h"
 
 /// What menus, buttons and widgets do all the time. Each asks for its service only when it is called, so that their
 /// templates can be made, and checked, without a running game.

@@ -1,7 +1,7 @@
-#include "engine/GameObject.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
 #include "engine/look/Animator.h"
 #include "engine/look/Figure.h"
+#include "engine/objects/GameObject.h"
 
 namespace Quendel
 {

@@ -1,6 +1,6 @@
 #include "campus-game/city/CityListener.h"
 
-#include "engine/Container.h"
+#include "engine/objects/Container.h"
 #include "ui/shell/TavrinUISystem.h"
 #include "world/garbage/Garbage.h"
 

@@ -1,8 +1,8 @@
 #include "campus-game/economy/CampusMeans.h"
 
-#include "campus-modules/city/TavrinCityModel.h"
-#include "campus-modules/zones/TavrinZoneController.h"
-#include "engine/Container.h"
+#include "campus/city/TavrinCityModel.h"
+#include "campus/zones/TavrinZoneController.h"
+#include "engine/objects/Container.h"
 #include "server-client/UserModel.h"
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"

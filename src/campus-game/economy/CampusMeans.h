@@ -1,7 +1,7 @@
 #pragma once
 
-#include "campus-modules/currency/CurrencyService.h"
-#include "campus-modules/zones/ZoneRequirements.h"
+#include "campus/money/CurrencyService.h"
+#include "campus/zones/ZoneRequirements.h"
 
 namespace Quendel
 {

@@ -1,9 +1,9 @@
 #include "campus-game/game-system/GameSystem.h"
 
-#include "campus-simulation/people/CampusPopulation.h"
+#include "campus/people/CampusPopulation.h"
 #include "core-runtime/time/TimeService.h"
 #include "core-runtime/timed-jobs/TimedJobs.h"
-#include "engine/Frames.h"
+#include "engine/time/Frames.h"
 #include "game-data/save/SaveService.h"
 #include "ui/shell/TavrinUISystem.h"
 #include "world/camera/CameraService.h"

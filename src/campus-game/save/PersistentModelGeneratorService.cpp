@@ -1,9 +1,9 @@
 #include "campus-game/save/PersistentModelGeneratorService.h"
 
-#include "campus-modules/currency/CurrencyService.h"
+#include "campus/money/CurrencyService.h"
 #include "core-runtime/time/TimeService.h"
-#include "engine/Container.h"
-#include "engine/Settings.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Settings.h"
 
 #include <algorithm>
 

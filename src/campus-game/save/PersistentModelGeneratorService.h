@@ -1,6 +1,6 @@
 #pragma once
 
-#include "campus-modules/save/GamePersistentModel.h"
+#include "campus/save/GamePersistentModel.h"
 #include "world/city/CitySystem.h"
 
 namespace Quendel

@@ -1,7 +1,7 @@
 #include "campus-game/game-system/GameSystem.h"
 #include "core-runtime/bus/MessageBus.h"
 #include "core-runtime/kernel/RestartManager.h"
-#include "engine/Routine.h"
+#include "engine/time/Routine.h"
 #include "game-data/save/SaveService.h"
 #include "server-client/CallEvents.h"
 #include "ui/UITools.h"

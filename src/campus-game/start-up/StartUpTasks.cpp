@@ -1,13 +1,13 @@
 // The way from the splash screen to the first playable frame, and back. scenes/Game.xml and Boot.xml give the order.
 
 #include "campus-game/game-system/GameSystem.h"
-#include "campus-modules/save/GamePersistentModel.h"
-#include "campus-simulation/people/CampusPopulation.h"
+#include "campus/people/CampusPopulation.h"
+#include "campus/save/GamePersistentModel.h"
 #include "core-runtime/audio/Audio.h"
 #include "core-runtime/bus/MessageBus.h"
 #include "core-runtime/tasks/Task.h"
 #include "core-runtime/utilities/SceneFinder.h"
-#include "engine/Scenes.h"
+#include "engine/objects/Scenes.h"
 #include "screens/splash/SplashScreen.h"
 #include "screens/splash/SplashTasks.h"
 #include "server-client/ErrorCodes.h"

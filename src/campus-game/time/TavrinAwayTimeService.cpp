@@ -1,7 +1,7 @@
 #include "campus-game/time/TavrinAwayTimeService.h"
 
 #include "core-runtime/time/TimeService.h"
-#include "engine/Container.h"
+#include "engine/objects/Container.h"
 #include "game-data/save/SaveService.h"
 
 namespace Quendel

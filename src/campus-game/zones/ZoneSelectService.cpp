@@ -1,6 +1,6 @@
 #include "campus-game/zones/ZoneSelectService.h"
 
-#include "campus-modules/zones/TavrinZoneController.h"
+#include "campus/zones/TavrinZoneController.h"
 #include "game-data/save/SaveService.h"
 #include "ui/shell/TavrinUISystem.h"
 

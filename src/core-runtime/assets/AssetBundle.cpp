@@ -1,10 +1,10 @@
 #include "core-runtime/assets/AssetBundle.h"
 
-#include "engine/Container.h"
-#include "engine/Crypto.h"
-#include "engine/Log.h"
-#include "engine/TemplateBuilder.h"
 #include "engine/canvas/drawing/Sprites.h"
+#include "engine/data/Crypto.h"
+#include "engine/data/Log.h"
+#include "engine/objects/Container.h"
+#include "engine/objects/TemplateBuilder.h"
 
 #include <algorithm>
 #include <charconv>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/OrderedMap.h"
-#include "engine/Templates.h"
+#include "engine/data/OrderedMap.h"
+#include "engine/objects/Templates.h"
 
 #include <memory>
 #include <optional>

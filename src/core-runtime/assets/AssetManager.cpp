@@ -2,12 +2,12 @@
 
 #include "core-runtime/assets/BundleCache.h"
 #include "core-runtime/bus/MessageBus.h"
-#include "engine/Container.h"
-#include "engine/Frames.h"
-#include "engine/Log.h"
-#include "engine/Preferences.h"
 #include "engine/canvas/drawing/Sprites.h"
+#include "engine/data/Log.h"
 #include "engine/network/Http.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Preferences.h"
+#include "engine/time/Frames.h"
 
 namespace Quendel
 {

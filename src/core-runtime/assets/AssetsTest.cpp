@@ -3,10 +3,10 @@
 #include "core-runtime/assets/BundleRepositories.h"
 #include "core-runtime/bus/MessageBus.h"
 #include "core-runtime/utilities/ObjectPool.h"
-#include "engine/Preferences.h"
 #include "engine/TestEngine.h"
 #include "engine/canvas/drawing/Sprites.h"
 #include "engine/network/TestWebServer.h"
+#include "engine/platform/Preferences.h"
 
 #include <zlib.h>
 

@@ -1,9 +1,9 @@
 #include "core-runtime/assets/BundleCache.h"
 
-#include "engine/Container.h"
-#include "engine/Files.h"
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 #include "engine/network/Http.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Files.h"
 
 #include <zlib.h>
 

@@ -2,7 +2,7 @@
 
 #include "core-runtime/assets/AssetBundle.h"
 #include "core-runtime/assets/BundleModel.h"
-#include "engine/Service.h"
+#include "engine/objects/Service.h"
 
 namespace Quendel
 {

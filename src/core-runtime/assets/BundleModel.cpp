@@ -1,7 +1,7 @@
 #include "core-runtime/assets/BundleModel.h"
 
-#include "engine/Fields.h"
-#include "engine/Text.h"
+#include "engine/data/Fields.h"
+#include "engine/data/Text.h"
 
 #include <stdexcept>
 

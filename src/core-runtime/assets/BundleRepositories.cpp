@@ -1,9 +1,9 @@
 #include "core-runtime/assets/BundleRepositories.h"
 
 #include "core-runtime/assets/BundleCache.h"
-#include "engine/Container.h"
-#include "engine/Frames.h"
 #include "engine/network/Http.h"
+#include "engine/objects/Container.h"
+#include "engine/time/Frames.h"
 
 namespace Quendel
 {

@@ -3,7 +3,7 @@
 #include "core-runtime/assets/AssetBundle.h"
 #include "core-runtime/assets/BundleModel.h"
 #include "core-runtime/tasks/MicroTask.h"
-#include "engine/Service.h"
+#include "engine/objects/Service.h"
 
 namespace Quendel
 {

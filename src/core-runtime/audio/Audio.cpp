@@ -1,12 +1,12 @@
 #include "core-runtime/audio/Audio.h"
 
-#include "engine/Files.h"
-#include "engine/GameObject.h"
-#include "engine/Log.h"
-#include "engine/Preferences.h"
-#include "engine/Random.h"
-#include "engine/Settings.h"
-#include "engine/Text.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/data/Text.h"
+#include "engine/objects/GameObject.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
+#include "engine/platform/Settings.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Service.h"
-#include "engine/Tweens.h"
+#include "engine/objects/Service.h"
 #include "engine/sound/Speaker.h"
+#include "engine/time/Tweens.h"
 
 #include <map>
 

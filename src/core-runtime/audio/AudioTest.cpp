@@ -3,7 +3,7 @@
 #include "core-runtime/CoreRuntime.h"
 #include "core-runtime/audio/Sounds.h"
 #include "engine/TestEngine.h"
-#include "engine/Text.h"
+#include "engine/data/Text.h"
 
 namespace Quendel
 {

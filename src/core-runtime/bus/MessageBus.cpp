@@ -1,7 +1,7 @@
 #include "core-runtime/bus/MessageBus.h"
 
 #include "core-runtime/logging/Debug.h"
-#include "engine/Container.h"
+#include "engine/objects/Container.h"
 
 #include <set>
 

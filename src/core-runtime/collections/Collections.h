@@ -2,7 +2,7 @@
 
 #include "core-runtime/formats/TextConversions.h"
 #include "core-runtime/time/TimeProvider.h"
-#include "engine/TypeName.h"
+#include "engine/data/TypeName.h"
 
 #include <algorithm>
 #include <functional>

@@ -1,6 +1,6 @@
 #include "core-runtime/collections/Collections.h"
 
-#include "engine/Random.h"
+#include "engine/data/Random.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 #include "core-runtime/formats/Culture.h"
 
-#include "engine/Text.h"
+#include "engine/data/Text.h"
 
 #include <algorithm>
 #include <charconv>

@@ -1,7 +1,7 @@
 #include "core-runtime/formats/DurationFormat.h"
 
-#include "engine/Container.h"
-#include "engine/Localization.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Localization.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core-runtime/formats/Culture.h"
-#include "engine/Service.h"
+#include "engine/objects/Service.h"
 
 namespace Quendel
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Fields.h"
-#include "engine/Localization.h"
+#include "engine/data/Fields.h"
+#include "engine/platform/Localization.h"
 
 namespace Quendel
 {

@@ -4,8 +4,8 @@
 #include "core-runtime/logging/Debug.h"
 #include "core-runtime/tasks/TaskManager.h"
 #include "core-runtime/utilities/SceneFinder.h"
-#include "engine/Clock.h"
-#include "engine/Settings.h"
+#include "engine/platform/Settings.h"
+#include "engine/time/Clock.h"
 
 namespace Quendel
 {

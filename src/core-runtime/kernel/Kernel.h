@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core-runtime/kernel/KernelSettings.h"
-#include "engine/Routine.h"
-#include "engine/Scenes.h"
+#include "engine/objects/Scenes.h"
+#include "engine/time/Routine.h"
 
 namespace Quendel
 {

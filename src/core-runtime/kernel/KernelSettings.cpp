@@ -1,6 +1,6 @@
 #include "core-runtime/kernel/KernelSettings.h"
 
-#include "engine/Fields.h"
+#include "engine/data/Fields.h"
 
 #include <algorithm>
 

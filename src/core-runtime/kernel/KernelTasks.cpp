@@ -4,9 +4,9 @@
 #include "core-runtime/kernel/RestartManager.h"
 #include "core-runtime/tasks/Task.h"
 #include "core-runtime/utilities/LanguageUtil.h"
-#include "engine/Localization.h"
-#include "engine/Log.h"
-#include "engine/Settings.h"
+#include "engine/data/Log.h"
+#include "engine/platform/Localization.h"
+#include "engine/platform/Settings.h"
 
 namespace Quendel
 {

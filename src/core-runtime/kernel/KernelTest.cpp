@@ -6,8 +6,8 @@
 #include "core-runtime/tasks/TestTasks.h"
 #include "core-runtime/time/TimeProvider.h"
 #include "core-runtime/utilities/SceneFinder.h"
-#include "engine/Input.h"
-#include "engine/Localization.h"
+#include "engine/platform/Input.h"
+#include "engine/platform/Localization.h"
 
 namespace Quendel
 {

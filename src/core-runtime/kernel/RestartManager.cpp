@@ -4,9 +4,9 @@
 #include "core-runtime/kernel/KernelSettings.h"
 #include "core-runtime/tasks/TaskManager.h"
 #include "core-runtime/time/TimeProvider.h"
-#include "engine/Frames.h"
-#include "engine/Input.h"
-#include "engine/Settings.h"
+#include "engine/platform/Input.h"
+#include "engine/platform/Settings.h"
+#include "engine/time/Frames.h"
 
 #include <algorithm>
 

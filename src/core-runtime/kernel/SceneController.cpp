@@ -1,7 +1,7 @@
 #include "core-runtime/kernel/SceneController.h"
 
 #include "core-runtime/tasks/TaskManager.h"
-#include "engine/Routine.h"
+#include "engine/time/Routine.h"
 
 namespace Quendel
 {

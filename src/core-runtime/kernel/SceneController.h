@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/GameObject.h"
+#include "engine/objects/GameObject.h"
 
 namespace Quendel
 {

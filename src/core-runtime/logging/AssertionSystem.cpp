@@ -1,9 +1,9 @@
 #include "core-runtime/logging/AssertionSystem.h"
 
-#include "engine/Container.h"
-#include "engine/Localization.h"
-#include "engine/Settings.h"
-#include "engine/analytics/Analytics.h"
+#include "engine/objects/Container.h"
+#include "engine/outside/analytics/Analytics.h"
+#include "engine/platform/Localization.h"
+#include "engine/platform/Settings.h"
 
 #include <algorithm>
 #include <cmath>

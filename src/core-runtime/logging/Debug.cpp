@@ -1,7 +1,7 @@
 #include "core-runtime/logging/Debug.h"
 
-#include "engine/GameObject.h"
-#include "engine/Log.h"
+#include "engine/data/Log.h"
+#include "engine/objects/GameObject.h"
 
 #include <stdexcept>
 #include <utility>

@@ -11,7 +11,7 @@ class GameObject;
 }
 
 /// The log of game code: it writes to the engine's log in a development build, and is silent in the players' build.
-/// What must show in every build goes to engine/Log.h directly.
+/// What must show in every build goes to engine/data/Log.h directly.
 namespace Quendel::Debug
 {
 /// True in what ./test builds, false in what ./play builds.

@@ -1,7 +1,7 @@
 #include "core-runtime/logging/AssertionSystem.h"
 #include "core-runtime/logging/Debug.h"
 #include "engine/TestEngine.h"
-#include "engine/analytics/TestAnalytics.h"
+#include "engine/outside/analytics/TestAnalytics.h"
 
 #include <gmock/gmock.h>
 

@@ -1,8 +1,8 @@
 #include "core-runtime/tasks/GeneralTasks.h"
 
 #include "core-runtime/utilities/SceneFinder.h"
-#include "engine/Routine.h"
-#include "engine/Scenes.h"
+#include "engine/objects/Scenes.h"
+#include "engine/time/Routine.h"
 
 namespace Quendel
 {

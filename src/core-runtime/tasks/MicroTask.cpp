@@ -1,7 +1,7 @@
 #include "core-runtime/tasks/MicroTask.h"
 
-#include "engine/Frames.h"
-#include "engine/Routine.h"
+#include "engine/time/Frames.h"
+#include "engine/time/Routine.h"
 
 #include <cstdio>
 #include <stdexcept>

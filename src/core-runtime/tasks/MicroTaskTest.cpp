@@ -1,7 +1,7 @@
 #include "core-runtime/tasks/MicroTask.h"
 
-#include "engine/Routine.h"
 #include "engine/TestEngine.h"
+#include "engine/time/Routine.h"
 
 #include <future>
 #include <thread>

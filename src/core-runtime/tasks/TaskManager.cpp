@@ -1,10 +1,10 @@
 #include "core-runtime/tasks/TaskManager.h"
 
 #include "core-runtime/bus/MessageBus.h"
-#include "engine/Frames.h"
-#include "engine/Routine.h"
-#include "engine/Scenes.h"
-#include "engine/Settings.h"
+#include "engine/objects/Scenes.h"
+#include "engine/platform/Settings.h"
+#include "engine/time/Frames.h"
+#include "engine/time/Routine.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core-runtime/tasks/Task.h"
-#include "engine/Localization.h"
-#include "engine/Log.h"
+#include "engine/data/Log.h"
+#include "engine/platform/Localization.h"
 
 namespace Quendel
 {

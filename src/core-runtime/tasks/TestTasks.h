@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core-runtime/tasks/Task.h"
-#include "engine/Routine.h"
 #include "engine/TestEngine.h"
-#include "engine/Text.h"
+#include "engine/data/Text.h"
+#include "engine/time/Routine.h"
 
 namespace Quendel
 {

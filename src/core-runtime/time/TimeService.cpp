@@ -1,10 +1,10 @@
 #include "core-runtime/time/TimeService.h"
 
 #include "core-runtime/time/TimeProvider.h"
-#include "engine/Container.h"
-#include "engine/Settings.h"
-#include "engine/Text.h"
+#include "engine/data/Text.h"
 #include "engine/look/ShaderGlobals.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Settings.h"
 
 #include <algorithm>
 #include <cmath>

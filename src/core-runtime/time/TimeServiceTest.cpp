@@ -1,7 +1,7 @@
 #include "core-runtime/time/TimeService.h"
 
 #include "engine/TestEngine.h"
-#include "engine/Text.h"
+#include "engine/data/Text.h"
 #include "engine/look/ShaderGlobals.h"
 
 namespace Quendel

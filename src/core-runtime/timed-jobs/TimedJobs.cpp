@@ -1,7 +1,7 @@
 #include "core-runtime/timed-jobs/TimedJobs.h"
 
-#include "engine/Container.h"
-#include "engine/GameObject.h"
+#include "engine/objects/Container.h"
+#include "engine/objects/GameObject.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Math.h"
-#include "engine/Service.h"
+#include "engine/data/Math.h"
+#include "engine/objects/Service.h"
 
 #include <functional>
 #include <memory>

@@ -1,8 +1,8 @@
 #include "core-runtime/timed-jobs/TimedJobs.h"
 
-#include "engine/Container.h"
-#include "engine/Json.h"
-#include "engine/Text.h"
+#include "engine/data/Json.h"
+#include "engine/data/Text.h"
+#include "engine/objects/Container.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "core-runtime/utilities/ColorLibrary.h"
 
-#include "engine/Container.h"
 #include "engine/canvas/Theme.h"
+#include "engine/objects/Container.h"
 
 namespace Quendel
 {

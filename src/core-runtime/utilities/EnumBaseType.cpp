@@ -1,7 +1,7 @@
 #include "core-runtime/utilities/EnumBaseType.h"
 
-#include "engine/Log.h"
-#include "engine/Text.h"
+#include "engine/data/Log.h"
+#include "engine/data/Text.h"
 
 #include <deque>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Fields.h"
-#include "engine/TypeName.h"
+#include "engine/data/Fields.h"
+#include "engine/data/TypeName.h"
 
 #include <compare>
 

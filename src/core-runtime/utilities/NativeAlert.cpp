@@ -1,7 +1,7 @@
 #include "core-runtime/utilities/NativeAlert.h"
 
-#include "engine/Localization.h"
-#include "engine/Log.h"
+#include "engine/data/Log.h"
+#include "engine/platform/Localization.h"
 
 namespace Quendel::NativeAlert
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Pool.h"
+#include "engine/objects/Pool.h"
 
 namespace Quendel
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Clock.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
+#include "engine/time/Clock.h"
 
 #include <string>
 

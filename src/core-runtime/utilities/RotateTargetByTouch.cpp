@@ -1,5 +1,5 @@
-#include "engine/GameObject.h"
 #include "engine/canvas/PointerHandlers.h"
+#include "engine/objects/GameObject.h"
 
 namespace Quendel
 {

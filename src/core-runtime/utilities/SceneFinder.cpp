@@ -1,6 +1,6 @@
 #include "core-runtime/utilities/SceneFinder.h"
 
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 
 namespace Quendel
 {

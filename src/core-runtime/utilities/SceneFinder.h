@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Scenes.h"
+#include "engine/objects/Scenes.h"
 
 namespace Quendel
 {

@@ -6,10 +6,10 @@
 #include "core-runtime/utilities/ObjectPool.h"
 #include "core-runtime/utilities/RandomIdGenerator.h"
 #include "core-runtime/utilities/SceneFinder.h"
-#include "engine/Json.h"
-#include "engine/Localization.h"
 #include "engine/TestEngine.h"
 #include "engine/canvas/PointerHandlers.h"
+#include "engine/data/Json.h"
+#include "engine/platform/Localization.h"
 
 #include <gmock/gmock.h>
 

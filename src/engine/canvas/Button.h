@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Event.h"
 #include "engine/canvas/Selectable.h"
 #include "engine/canvas/Theme.h"
+#include "engine/objects/Event.h"
 
 namespace Quendel
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Color.h"
-#include "engine/Tweens.h"
+#include "engine/data/Color.h"
+#include "engine/time/Tweens.h"
 
 namespace Quendel
 {

@@ -1,12 +1,12 @@
 #include "engine/canvas/Canvases.h"
 
-#include "engine/Screen.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/FilteredInputModule.h"
 #include "engine/canvas/Theme.h"
 #include "engine/canvas/drawing/CanvasDrawer.h"
 #include "engine/canvas/drawing/Fonts.h"
 #include "engine/canvas/drawing/Sprites.h"
+#include "engine/platform/Screen.h"
 
 #include <algorithm>
 #include <ranges>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Event.h"
-#include "engine/Service.h"
 #include "engine/canvas/PointerHandlers.h"
+#include "engine/objects/Event.h"
+#include "engine/objects/Service.h"
 
 #include <map>
 #include <string>

@@ -1,11 +1,11 @@
 #include "engine/canvas/InputField.h"
 
-#include "engine/Input.h"
-#include "engine/Localization.h"
 #include "engine/canvas/FilteredInputModule.h"
 #include "engine/canvas/Letters.h"
 #include "engine/canvas/drawing/Fonts.h"
 #include "engine/canvas/drawing/Painter.h"
+#include "engine/platform/Input.h"
+#include "engine/platform/Localization.h"
 
 namespace Quendel
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Event.h"
 #include "engine/canvas/Selectable.h"
+#include "engine/objects/Event.h"
 
 namespace Quendel
 {

@@ -1,7 +1,7 @@
 #include "engine/canvas/Layout.h"
 
-#include "engine/Screen.h"
 #include "engine/canvas/Theme.h"
+#include "engine/platform/Screen.h"
 
 #include <algorithm>
 

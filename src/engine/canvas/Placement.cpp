@@ -1,8 +1,8 @@
 #include "engine/canvas/Placement.h"
 
-#include "engine/Fields.h"
-#include "engine/Text.h"
 #include "engine/canvas/Theme.h"
+#include "engine/data/Fields.h"
+#include "engine/data/Text.h"
 
 namespace Quendel
 {

@@ -1,9 +1,9 @@
 #include "engine/canvas/RectTransform.h"
 
-#include "engine/Screen.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Layout.h"
+#include "engine/platform/Screen.h"
 
 #include <algorithm>
 

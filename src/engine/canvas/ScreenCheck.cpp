@@ -1,13 +1,13 @@
 #include "engine/canvas/ScreenCheck.h"
 
-#include "engine/Files.h"
-#include "engine/Screen.h"
-#include "engine/Templates.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/graphics/Display.h"
+#include "engine/objects/Templates.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Screen.h"
 
 #include <algorithm>
 #include <filesystem>

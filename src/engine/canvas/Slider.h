@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Event.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/PointerHandlers.h"
+#include "engine/objects/Event.h"
 
 namespace Quendel
 {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Engine.h"
-#include "engine/Input.h"
 #include "engine/canvas/Text.h"
+#include "engine/platform/Input.h"
 
 namespace Quendel
 {

@@ -1,9 +1,9 @@
 #include "engine/canvas/Text.h"
 
-#include "engine/Localization.h"
 #include "engine/canvas/Letters.h"
 #include "engine/canvas/drawing/Fonts.h"
 #include "engine/canvas/drawing/Painter.h"
+#include "engine/platform/Localization.h"
 
 namespace Quendel
 {

@@ -1,9 +1,9 @@
 #include "engine/canvas/Theme.h"
 
-#include "engine/Container.h"
-#include "engine/Files.h"
-#include "engine/Json.h"
-#include "engine/Text.h"
+#include "engine/data/Json.h"
+#include "engine/data/Text.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Files.h"
 
 namespace Quendel
 {

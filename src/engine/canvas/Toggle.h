@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Event.h"
-#include "engine/Tweens.h"
 #include "engine/canvas/Selectable.h"
+#include "engine/objects/Event.h"
+#include "engine/time/Tweens.h"
 
 namespace Quendel
 {

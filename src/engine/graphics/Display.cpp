@@ -1,12 +1,12 @@
 #include "engine/graphics/Display.h"
 
-#include "engine/Container.h"
-#include "engine/Frames.h"
-#include "engine/Input.h"
-#include "engine/Log.h"
-#include "engine/Screen.h"
+#include "engine/data/Log.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Window.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Input.h"
+#include "engine/platform/Screen.h"
+#include "engine/time/Frames.h"
 
 #include <SDL_image.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Color.h"
-#include "engine/Service.h"
+#include "engine/data/Color.h"
+#include "engine/objects/Service.h"
 
 #include <functional>
 #include <map>

@@ -1,7 +1,7 @@
 #include "engine/graphics/Graphics.h"
 
-#include "engine/Files.h"
-#include "engine/Text.h"
+#include "engine/data/Text.h"
+#include "engine/platform/Files.h"
 
 #include <array>
 #include <stdexcept>

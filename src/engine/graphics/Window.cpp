@@ -1,8 +1,8 @@
 #include "engine/graphics/Window.h"
 
-#include "engine/Frames.h"
-#include "engine/Input.h"
-#include "engine/Screen.h"
+#include "engine/platform/Input.h"
+#include "engine/platform/Screen.h"
+#include "engine/time/Frames.h"
 
 #include <GLES3/gl3.h>
 #include <SDL.h>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Input.h"
-#include "engine/Ref.h"
+#include "engine/objects/Ref.h"
+#include "engine/platform/Input.h"
 
 #include <string>
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Event.h"
-#include "engine/Tweens.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/Event.h"
+#include "engine/time/Tweens.h"
 
 #include <map>
 #include <optional>

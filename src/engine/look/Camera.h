@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Geometry.h"
+#include "engine/data/Geometry.h"
+#include "engine/objects/Component.h"
 
 #include <array>
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Color.h"
-#include "engine/Component.h"
+#include "engine/data/Color.h"
+#include "engine/objects/Component.h"
 
 #include <vector>
 

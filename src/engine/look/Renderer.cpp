@@ -1,6 +1,6 @@
 #include "engine/look/Renderer.h"
 
-#include "engine/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace Quendel
 {

@@ -1,8 +1,8 @@
 #include "engine/look/Shapes.h"
 
-#include "engine/Container.h"
-#include "engine/Files.h"
 #include "engine/look/shapes/ShapeBuilder.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Files.h"
 
 #include <stdexcept>
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Element.h"
-#include "engine/Math.h"
-#include "engine/Service.h"
+#include "engine/data/Element.h"
+#include "engine/data/Math.h"
+#include "engine/objects/Service.h"
 
 #include <map>
 #include <string>

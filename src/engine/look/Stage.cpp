@@ -1,8 +1,8 @@
 #include "engine/look/Stage.h"
 
-#include "engine/Container.h"
 #include "engine/look/Camera.h"
 #include "engine/look/drawing/WorldDrawer.h"
+#include "engine/objects/Container.h"
 
 namespace Quendel
 {

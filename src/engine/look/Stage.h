@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Roster.h"
-#include "engine/Service.h"
+#include "engine/objects/Roster.h"
+#include "engine/objects/Service.h"
 
 namespace Quendel
 {

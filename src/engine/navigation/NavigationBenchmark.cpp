@@ -1,4 +1,4 @@
-#include "engine/Random.h"
+#include "engine/data/Random.h"
 #include "engine/navigation/NavigationGraph.h"
 
 #include <benchmark/benchmark.h>

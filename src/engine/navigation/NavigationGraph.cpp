@@ -1,7 +1,7 @@
 #include "engine/navigation/NavigationGraph.h"
 
-#include "engine/Random.h"
-#include "engine/Text.h"
+#include "engine/data/Random.h"
+#include "engine/data/Text.h"
 
 #include <algorithm>
 #include <cmath>

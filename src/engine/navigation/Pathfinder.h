@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Service.h"
 #include "engine/navigation/NavigationGraph.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/Service.h"
 
 #include <functional>
 #include <optional>

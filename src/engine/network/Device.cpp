@@ -1,11 +1,11 @@
 #include "engine/network/Device.h"
 
-#include "engine/Clock.h"
-#include "engine/Container.h"
-#include "engine/Crypto.h"
-#include "engine/Files.h"
-#include "engine/Log.h"
-#include "engine/Preferences.h"
+#include "engine/data/Crypto.h"
+#include "engine/data/Log.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
+#include "engine/time/Clock.h"
 
 #include <ctime>
 

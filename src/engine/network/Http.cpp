@@ -1,7 +1,7 @@
 #include "engine/network/Http.h"
 
-#include "engine/Clock.h"
-#include "engine/Container.h"
+#include "engine/objects/Container.h"
+#include "engine/time/Clock.h"
 
 #include <curl/curl.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Routine.h"
-#include "engine/Service.h"
+#include "engine/objects/Service.h"
+#include "engine/time/Routine.h"
 
 #include <memory>
 #include <string>

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Event.h"
-#include "engine/Geometry.h"
-#include "engine/Roster.h"
-#include "engine/Service.h"
+#include "engine/data/Geometry.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/Event.h"
+#include "engine/objects/Roster.h"
+#include "engine/objects/Service.h"
 
 namespace Quendel
 {

@@ -1,8 +1,8 @@
 #include "engine/sound/DeviceSpeaker.h"
 
-#include "engine/Container.h"
-#include "engine/Frames.h"
-#include "engine/Log.h"
+#include "engine/data/Log.h"
+#include "engine/objects/Container.h"
+#include "engine/time/Frames.h"
 
 #include <SDL.h>
 #include <SDL_mixer.h>

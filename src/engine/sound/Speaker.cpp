@@ -1,8 +1,8 @@
 #include "engine/sound/Speaker.h"
 
-#include "engine/Clock.h"
-#include "engine/Container.h"
+#include "engine/objects/Container.h"
 #include "engine/sound/DeviceSpeaker.h"
+#include "engine/time/Clock.h"
 
 namespace Quendel
 {

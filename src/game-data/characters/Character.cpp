@@ -1,6 +1,6 @@
 #include "game-data/characters/Character.h"
 
-#include "engine/Container.h"
+#include "engine/objects/Container.h"
 
 #include <cmath>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Observable.h"
+#include "engine/objects/Observable.h"
 
 #include <string>
 

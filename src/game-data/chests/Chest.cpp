@@ -1,6 +1,6 @@
 #include "game-data/chests/Chest.h"
 
-#include "engine/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace Quendel
 {

@@ -1,8 +1,8 @@
 #include "game-data/currency/CurrencyController.h"
 
-#include "engine/Container.h"
-#include "engine/Fields.h"
-#include "engine/analytics/Analytics.h"
+#include "engine/data/Fields.h"
+#include "engine/objects/Container.h"
+#include "engine/outside/analytics/Analytics.h"
 #include "game-data/currency/CurrencyStatistic.h"
 
 #include <climits>

@@ -1,8 +1,8 @@
 #include "game-data/currency/CurrencyController.h"
 
-#include "engine/Json.h"
-#include "engine/Text.h"
-#include "engine/analytics/TestAnalytics.h"
+#include "engine/data/Json.h"
+#include "engine/data/Text.h"
+#include "engine/outside/analytics/TestAnalytics.h"
 #include "game-data/currency/CurrencyStatistic.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #include "game-data/currency/CurrencyStatistic.h"
 
-#include "engine/Container.h"
-#include "engine/Text.h"
+#include "engine/data/Text.h"
+#include "engine/objects/Container.h"
 
 namespace Quendel
 {

@@ -1,6 +1,6 @@
 #include "game-data/currency/GemsController.h"
 
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 #include "server-client/CallFactory.h"
 #include "server-client/UserModel.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Service.h"
+#include "engine/objects/Service.h"
 
 #include <string>
 

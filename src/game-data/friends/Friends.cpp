@@ -1,6 +1,6 @@
 #include "game-data/friends/Friends.h"
 
-#include "engine/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace Quendel
 {

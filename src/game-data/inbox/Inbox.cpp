@@ -1,9 +1,9 @@
 #include "game-data/inbox/Inbox.h"
 
 #include "core-runtime/formats/TextConversions.h"
-#include "engine/Fields.h"
-#include "engine/Localization.h"
-#include "engine/Log.h"
+#include "engine/data/Fields.h"
+#include "engine/data/Log.h"
+#include "engine/platform/Localization.h"
 
 namespace Quendel
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Observable.h"
-#include "engine/OrderedMap.h"
+#include "engine/data/OrderedMap.h"
+#include "engine/objects/Observable.h"
 #include "game-data/store/StoreRecords.h"
 
 namespace Quendel

@@ -1,7 +1,7 @@
 #include "game-data/inbox/Inbox.h"
 
-#include "engine/Localization.h"
 #include "engine/TestEngine.h"
+#include "engine/platform/Localization.h"
 
 namespace Quendel::Inbox
 {

@@ -1,6 +1,6 @@
 #include "game-data/items/ItemRecords.h"
 
-#include "engine/Fields.h"
+#include "engine/data/Fields.h"
 
 #include <algorithm>
 

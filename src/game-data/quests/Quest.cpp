@@ -1,8 +1,8 @@
 #include "game-data/quests/Quest.h"
 
-#include "core-runtime/formats/TextConversions.h"
 #include "core-runtime/bus/MessageBus.h"
-#include "engine/Fields.h"
+#include "core-runtime/formats/TextConversions.h"
+#include "engine/data/Fields.h"
 #include "game-data/EntryOr.h"
 
 namespace Quendel

@@ -1,6 +1,6 @@
 #include "game-data/quests/Quest.h"
 
-#include "engine/Json.h"
+#include "engine/data/Json.h"
 
 #include <gtest/gtest.h>
 

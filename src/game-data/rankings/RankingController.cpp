@@ -1,7 +1,7 @@
 #include "game-data/rankings/RankingController.h"
 
-#include "engine/Clock.h"
-#include "engine/Settings.h"
+#include "engine/platform/Settings.h"
+#include "engine/time/Clock.h"
 #include "server-client/CallFactory.h"
 
 namespace Quendel

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/OrderedMap.h"
-#include "engine/Service.h"
+#include "engine/data/OrderedMap.h"
+#include "engine/objects/Service.h"
 
 #include <functional>
 #include <string>

@@ -1,10 +1,10 @@
 #include "game-data/save/LocalSave.h"
 
-#include "engine/Container.h"
-#include "engine/Crypto.h"
-#include "engine/Files.h"
-#include "engine/Log.h"
-#include "engine/Settings.h"
+#include "engine/data/Crypto.h"
+#include "engine/data/Log.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Settings.h"
 #include "game-data/save/SaveSettings.h"
 
 #include <filesystem>

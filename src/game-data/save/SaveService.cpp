@@ -1,8 +1,8 @@
 #include "game-data/save/SaveService.h"
 
-#include "engine/Container.h"
-#include "engine/Json.h"
-#include "engine/Log.h"
+#include "engine/data/Json.h"
+#include "engine/data/Log.h"
+#include "engine/objects/Container.h"
 #include "game-data/save/LocalSave.h"
 #include "game-data/save/RemoteSave.h"
 #include "server-client/UserModel.h"

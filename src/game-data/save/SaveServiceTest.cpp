@@ -2,7 +2,7 @@
 
 #include "core-runtime/bus/MessageBus.h"
 #include "core-runtime/logging/Debug.h"
-#include "engine/Crypto.h"
+#include "engine/data/Crypto.h"
 #include "engine/network/TestWebServer.h"
 #include "game-data/save/LocalSave.h"
 #include "game-data/save/RemoteSave.h"

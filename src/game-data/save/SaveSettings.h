@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace Quendel
 {

@@ -1,8 +1,8 @@
 #include "game-data/seasons/Season.h"
 
 #include "core-runtime/formats/TextConversions.h"
-#include "engine/Container.h"
-#include "engine/Fields.h"
+#include "engine/data/Fields.h"
+#include "engine/objects/Container.h"
 #include "game-data/EntryOr.h"
 
 namespace Quendel

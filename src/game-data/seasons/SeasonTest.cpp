@@ -1,6 +1,6 @@
 #include "game-data/seasons/Season.h"
 
-#include "engine/Container.h"
+#include "engine/objects/Container.h"
 
 #include <gtest/gtest.h>
 

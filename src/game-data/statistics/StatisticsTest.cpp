@@ -1,6 +1,6 @@
 #include "game-data/statistics/Statistics.h"
 
-#include "engine/Container.h"
+#include "engine/objects/Container.h"
 #include "game-data/GameDynamicModel.h"
 
 #include <gtest/gtest.h>

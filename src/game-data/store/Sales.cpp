@@ -1,6 +1,6 @@
 #include "game-data/store/Sales.h"
 
-#include "engine/Fields.h"
+#include "engine/data/Fields.h"
 #include "game-data/store/StoreRecords.h"
 
 namespace Quendel

@@ -1,7 +1,7 @@
 #include "game-data/store/StoreRecords.h"
 
 #include "core-runtime/formats/TextConversions.h"
-#include "engine/Fields.h"
+#include "engine/data/Fields.h"
 #include "game-data/EntryOr.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "rules/gacha/GachaController.h"
 
-#include "engine/Log.h"
-#include "engine/Random.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
 #include "rules/Numbers.h"
 
 #include <algorithm>

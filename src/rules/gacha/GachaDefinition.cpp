@@ -1,7 +1,7 @@
 #include "rules/gacha/GachaDefinition.h"
 
-#include "engine/Random.h"
-#include "engine/Text.h"
+#include "engine/data/Random.h"
+#include "engine/data/Text.h"
 #include "rules/Numbers.h"
 
 namespace Quendel::GachaRules

@@ -1,6 +1,6 @@
 #include "rules/resources/ResourcesWarehouse.h"
 
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 #include "rules/Numbers.h"
 
 #include <cmath>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/OrderedMap.h"
+#include "engine/data/OrderedMap.h"
 #include "rules/DynamicList.h"
 
 namespace Quendel

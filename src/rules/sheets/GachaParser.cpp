@@ -1,6 +1,6 @@
 #include "rules/sheets/GachaParser.h"
 
-#include "engine/Text.h"
+#include "engine/data/Text.h"
 #include "rules/Numbers.h"
 #include "rules/gacha/GachaDefinition.h"
 

@@ -1,6 +1,6 @@
 #include "rules/sheets/GenericParser.h"
 
-#include "engine/Text.h"
+#include "engine/data/Text.h"
 #include "rules/Numbers.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "rules/sheets/GachaParser.h"
 #include "rules/sheets/GenericParser.h"
 
-#include "engine/Settings.h"
 #include "engine/TestEngine.h"
 #include "engine/network/TestWebServer.h"
+#include "engine/platform/Settings.h"
 #include "rules/gacha/GachaController.h"
 
 #include <gmock/gmock.h>

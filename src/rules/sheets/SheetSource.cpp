@@ -1,10 +1,10 @@
 #include "rules/sheets/SheetSource.h"
 
-#include "engine/Container.h"
-#include "engine/Files.h"
-#include "engine/Settings.h"
-#include "engine/Text.h"
+#include "engine/data/Text.h"
 #include "engine/network/Http.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Settings.h"
 #include "rules/Numbers.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "rules/stats/Stat.h"
 
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 #include "rules/stats/StatLinker.h"
 
 #include <algorithm>

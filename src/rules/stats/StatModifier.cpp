@@ -1,6 +1,6 @@
 #include "rules/stats/StatModifier.h"
 
-#include "engine/Text.h"
+#include "engine/data/Text.h"
 #include "rules/stats/Stat.h"
 
 #include <cmath>

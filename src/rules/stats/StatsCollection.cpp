@@ -1,6 +1,6 @@
 #include "rules/stats/StatsCollection.h"
 
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "screens/samples/SampleMenus.h"
 
-#include "engine/Frames.h"
 #include "engine/canvas/Text.h"
+#include "engine/time/Frames.h"
 #include "ui/UIAnimations.h"
 #include "ui/UITools.h"
 #include "ui/buttons/TabulationButton.h"

@@ -1,9 +1,9 @@
 #include "screens/splash/SplashScreen.h"
 
-#include "engine/Random.h"
-#include "engine/Settings.h"
-#include "engine/Text.h"
 #include "engine/canvas/Text.h"
+#include "engine/data/Random.h"
+#include "engine/data/Text.h"
+#include "engine/platform/Settings.h"
 #include "server-client/UserModel.h"
 #include "ui/UIAnimations.h"
 #include "ui/UITools.h"

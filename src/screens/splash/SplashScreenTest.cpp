@@ -3,7 +3,7 @@
 #include "core-runtime/bus/MessageBus.h"
 #include "core-runtime/tasks/Task.h"
 #include "engine/canvas/Slider.h"
-#include "engine/support/Browser.h"
+#include "engine/outside/support/Browser.h"
 #include "server-client/ErrorCodes.h"
 #include "server-client/UserModel.h"
 #include "services/login/LoginEvents.h"

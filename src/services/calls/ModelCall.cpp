@@ -1,7 +1,7 @@
 #include "services/calls/ModelCall.h"
 
 #include "core-runtime/bus/MessageBus.h"
-#include "engine/Container.h"
+#include "engine/objects/Container.h"
 #include "game-data/GameDynamicModel.h"
 #include "game-data/GameStaticModel.h"
 #include "game-data/rankings/RankingController.h"

@@ -1,13 +1,13 @@
 #include "services/login/CallGeoIp.h"
 
-#include "engine/Container.h"
-#include "engine/Frames.h"
-#include "engine/Json.h"
-#include "engine/Log.h"
-#include "engine/Preferences.h"
-#include "engine/Settings.h"
-#include "engine/analytics/Analytics.h"
+#include "engine/data/Json.h"
+#include "engine/data/Log.h"
 #include "engine/network/Http.h"
+#include "engine/objects/Container.h"
+#include "engine/outside/analytics/Analytics.h"
+#include "engine/platform/Preferences.h"
+#include "engine/platform/Settings.h"
+#include "engine/time/Frames.h"
 #include "server-client/CoreServerSettings.h"
 
 namespace Quendel

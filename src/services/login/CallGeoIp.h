@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core-runtime/time/TimeService.h"
-#include "engine/Service.h"
+#include "engine/objects/Service.h"
 
 #include <functional>
 #include <string>

@@ -1,8 +1,8 @@
 #include "services/login/LoginCalls.h"
 
-#include "engine/Log.h"
-#include "engine/Settings.h"
+#include "engine/data/Log.h"
 #include "engine/network/Device.h"
+#include "engine/platform/Settings.h"
 #include "game-data/GameStaticModel.h"
 #include "server-client/CallFactory.h"
 #include "server-client/CoreServerSettings.h"

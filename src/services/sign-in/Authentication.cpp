@@ -1,8 +1,8 @@
 #include "services/sign-in/Authentication.h"
 
-#include "engine/Container.h"
-#include "engine/Preferences.h"
-#include "engine/Settings.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Preferences.h"
+#include "engine/platform/Settings.h"
 
 namespace Quendel
 {

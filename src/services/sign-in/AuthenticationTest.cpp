@@ -1,6 +1,6 @@
 #include "services/sign-in/Authentication.h"
 
-#include "engine/Preferences.h"
+#include "engine/platform/Preferences.h"
 #include "server-client/UserModel.h"
 #include "services/TestBoot.h"
 

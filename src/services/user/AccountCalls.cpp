@@ -1,7 +1,7 @@
 #include "services/user/AccountCalls.h"
 
-#include "engine/Container.h"
-#include "engine/analytics/Analytics.h"
+#include "engine/objects/Container.h"
+#include "engine/outside/analytics/Analytics.h"
 #include "server-client/UserModel.h"
 
 namespace Quendel

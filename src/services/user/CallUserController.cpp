@@ -1,9 +1,9 @@
 #include "services/user/CallUserController.h"
 
 #include "core-runtime/bus/MessageBus.h"
-#include "engine/Localization.h"
-#include "engine/analytics/Analytics.h"
 #include "engine/network/Device.h"
+#include "engine/outside/analytics/Analytics.h"
+#include "engine/platform/Localization.h"
 #include "game-data/GameStaticModel.h"
 #include "rules/resources/ResourcesWarehouse.h"
 #include "server-client/CallFactory.h"

@@ -1,6 +1,6 @@
 #include "services/user/UserController.h"
 
-#include "engine/analytics/TestAnalytics.h"
+#include "engine/outside/analytics/TestAnalytics.h"
 #include "server-client/ErrorCodes.h"
 #include "services/TestBoot.h"
 #include "services/user/CallUserController.h"

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/Event.h"
-#include "engine/Tweens.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/PointerHandlers.h"
+#include "engine/objects/Event.h"
+#include "engine/time/Tweens.h"
 #include "ui/buttons/ClickRepeater.h"
 
 namespace Quendel

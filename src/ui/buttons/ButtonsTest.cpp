@@ -1,12 +1,7 @@
-#include "campus-modules/currency/CurrencyService.h"
 #include "engine/canvas/ScrollView.h"
 #include "engine/sound/Speaker.h"
-#include "game-data/currency/GemsController.h"
-#include "server-client/ServerClient.h"
-#include "server-client/UserModel.h"
 #include "ui/TestMenus.h"
 #include "ui/buttons/ButtonToggle.h"
-#include "ui/buttons/BuyButton.h"
 #include "ui/buttons/TabButton.h"
 #include "ui/buttons/TabulationButton.h"
 #include "ui/buttons/ToggleButton.h"
@@ -19,7 +14,7 @@ namespace
 {
 using testing::ElementsAre;
 
-struct ButtonsTest : TestMenus, Referable, ISpeaker, ICurrencyCapacityProvider
+struct ButtonsTest : TestMenus, Referable, ISpeaker
 {
     ButtonsTest() { engine.services.BindInstance<ISpeaker>(*this); }
 
@@ -29,7 +24,6 @@ struct ButtonsTest : TestMenus, Referable, ISpeaker, ICurrencyCapacityProvider
     void SetSongPaused(bool) override {}
     void StopSong() override {}
     void PlaySound(const std::string& name, bool) override { sounds.push_back(name); }
-    double CurrencyCapacity() const override { return 1e12; }
 
     /// In the list of an open sheet.
     void Show(const std::string& elements)
@@ -123,41 +117,6 @@ TEST_F(ButtonsTest, AHeldButtonLetsGoWhenItsMenuIsClosedOrCoveredOrItIsHidden)
     }
     player.Tap("B");
     EXPECT_EQ(clicks.size(), 1);
-}
-
-TEST_F(ButtonsTest, ABuyButtonFollowsItsOwnCurrency)
-{
-    InstallServerClient(engine.services);
-    engine.services.BindInstance<ICurrencyCapacityProvider>(*this);
-    engine.services.Bind<GemsController>();
-    engine.services.Bind<CurrencyService>();
-    Show(R"(<BuyButton id="money"><Price/></BuyButton><BuyButton id="gems" currencyType="gems"><Price/></BuyButton>
-        <BuyButton id="tokens" currencyType="tokens"><Price/></BuyButton>)");
-    auto& resources = engine.services.Get<UserModel>().resources;
-    auto& purse = engine.services.Get<CurrencyService>();
-    const std::pair<const char*, std::function<void(int)>> currencies[] = {
-        {"Money", [&](int amount) { purse.Load({"Money", double(amount)}); }},
-        {"Gems", [&](int amount) { resources["gems"] = amount; }},
-        {"Tokens", [&](int amount) { resources["teachertoken"] = amount; }},
-    };
-    for (const auto& [name, own] : currencies)
-    {
-        auto& button = The<BuyButton>(name);
-        own(1499);
-        button.SetPrice(1500);
-        EXPECT_FALSE(button.Interactable()) << name;
-        for (const int amount : {1500, 0, 9000})
-        {
-            own(amount);
-            button.Tick(0);
-            EXPECT_EQ(button.Interactable(), amount > 0) << name;
-        }
-    }
-    for (const auto& [price, text] : {std::pair{1500.0, "1,500"}, {12.5, "12.50"}, {-7.001, "-7"}, {123e6, "123M"}})
-    {
-        The<BuyButton>("Money").SetPrice(price);
-        EXPECT_EQ(player.TextOf("Money"), text);
-    }
 }
 
 TEST_F(ButtonsTest, ABadgeShowsWhileThereAreNotifications)

@@ -1,6 +1,6 @@
 #include "ui/buttons/ClickRepeater.h"
 
-#include "engine/Fields.h"
+#include "engine/data/Fields.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,7 @@
 #include "ui/effects/ParticleUIEffects.h"
 
-#include "engine/Random.h"
 #include "engine/canvas/CanvasTweens.h"
+#include "engine/data/Random.h"
 #include "ui/UITools.h"
 
 #include <algorithm>

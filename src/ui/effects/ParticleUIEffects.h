@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Tweens.h"
 #include "engine/canvas/Image.h"
+#include "engine/time/Tweens.h"
 
 namespace Quendel
 {

@@ -1,6 +1,6 @@
 #include "ui/menus/Menu.h"
 
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 #include "ui/UITools.h"
 
 namespace Quendel

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Tweens.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/time/Tweens.h"
 #include "ui/Subscriber.h"
 
 namespace Quendel

@@ -1,11 +1,11 @@
 #include "ui/menus/UISystem.h"
 
 #include "core-runtime/tasks/Task.h"
-#include "engine/Input.h"
-#include "engine/Log.h"
-#include "engine/Screen.h"
-#include "engine/Text.h"
 #include "engine/canvas/FilteredInputModule.h"
+#include "engine/data/Log.h"
+#include "engine/data/Text.h"
+#include "engine/platform/Input.h"
+#include "engine/platform/Screen.h"
 #include "ui/UITools.h"
 
 #include <algorithm>

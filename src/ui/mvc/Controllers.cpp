@@ -1,7 +1,7 @@
 #include "ui/mvc/Controllers.h"
 
 #include "core-runtime/tasks/Task.h"
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 
 namespace Quendel::MVC
 {

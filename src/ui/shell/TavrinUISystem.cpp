@@ -1,6 +1,6 @@
 #include "ui/shell/TavrinUISystem.h"
 
-#include "engine/Frames.h"
+#include "engine/time/Frames.h"
 #include "ui/UITools.h"
 #include "ui/popups/BinaryChoicePopup.h"
 #include "ui/widgets/BaseWidget.h"

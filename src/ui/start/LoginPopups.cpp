@@ -1,10 +1,10 @@
 #include "ui/start/LoginPopups.h"
 
 #include "core-runtime/kernel/KernelSettings.h"
-#include "engine/Localization.h"
-#include "engine/Settings.h"
 #include "engine/canvas/Text.h"
-#include "engine/support/Browser.h"
+#include "engine/outside/support/Browser.h"
+#include "engine/platform/Localization.h"
+#include "engine/platform/Settings.h"
 #include "server-client/ErrorCodes.h"
 #include "ui/UIAnimations.h"
 #include "ui/UITools.h"

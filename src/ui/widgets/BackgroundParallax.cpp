@@ -1,7 +1,7 @@
 #include "ui/widgets/BackgroundParallax.h"
 
-#include "engine/Screen.h"
 #include "engine/canvas/CanvasTweens.h"
+#include "engine/platform/Screen.h"
 #include "ui/UIAnimations.h"
 
 namespace Quendel

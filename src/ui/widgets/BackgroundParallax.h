@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Tweens.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
+#include "engine/time/Tweens.h"
 
 namespace Quendel
 {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/Pool.h"
-#include "engine/Tweens.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/ScrollView.h"
+#include "engine/objects/Pool.h"
+#include "engine/time/Tweens.h"
 #include "ui/widgets/BaseWidget.h"
 
 namespace Quendel

@@ -1,7 +1,7 @@
 #include "world/away/Away.h"
 
-#include "engine/Container.h"
-#include "engine/Fields.h"
+#include "engine/data/Fields.h"
+#include "engine/objects/Container.h"
 
 #include <algorithm>
 

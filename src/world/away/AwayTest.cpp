@@ -1,6 +1,6 @@
 #include "world/away/Away.h"
 
-#include "engine/Container.h"
+#include "engine/objects/Container.h"
 
 #include <gtest/gtest.h>
 

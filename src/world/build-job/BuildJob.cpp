@@ -1,6 +1,6 @@
 #include "world/build-job/BuildJob.h"
 
-#include "engine/Fields.h"
+#include "engine/data/Fields.h"
 
 #include <algorithm>
 #include <cmath>

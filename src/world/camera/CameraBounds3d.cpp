@@ -1,8 +1,8 @@
 #include "world/camera/CameraBounds3d.h"
 
-#include "engine/Gestures.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/look/Camera.h"
+#include "engine/platform/Gestures.h"
 #include "world/math/MathExtra.h"
 
 #include <algorithm>

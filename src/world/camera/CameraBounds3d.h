@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/GameObject.h"
-#include "engine/Geometry.h"
-#include "engine/Tweens.h"
+#include "engine/data/Geometry.h"
+#include "engine/objects/GameObject.h"
+#include "engine/time/Tweens.h"
 
 #include <array>
 

@@ -1,6 +1,6 @@
 #include "world/camera/CameraService.h"
 
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 #include "engine/look/Camera.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "world/city/CityModel.h"
 
-#include "engine/Text.h"
+#include "engine/data/Text.h"
 
 namespace Quendel
 {

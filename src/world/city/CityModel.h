@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Fields.h"
-#include "engine/OrderedMap.h"
+#include "engine/data/Fields.h"
+#include "engine/data/OrderedMap.h"
 #include "game-data/currency/CurrencyController.h"
 
 namespace Quendel

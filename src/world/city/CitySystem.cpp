@@ -1,10 +1,10 @@
 #include "world/city/CitySystem.h"
 
 #include "core-runtime/time/TimeService.h"
-#include "engine/Log.h"
-#include "engine/Scenes.h"
-#include "engine/Text.h"
+#include "engine/data/Log.h"
+#include "engine/data/Text.h"
 #include "engine/navigation/Pathfinder.h"
+#include "engine/objects/Scenes.h"
 #include "game-data/GameStaticModel.h"
 #include "world/zones/ZonesSystem.h"
 

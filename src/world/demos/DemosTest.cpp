@@ -1,8 +1,8 @@
-#include "engine/Input.h"
 #include "engine/TestEngine.h"
 #include "engine/look/Figure.h"
 #include "engine/look/ModelRenderer.h"
 #include "engine/navigation/Pathfinder.h"
+#include "engine/platform/Input.h"
 #include "world/graphs/Fsm.h"
 #include "world/walk/UnitWalkSystem.h"
 

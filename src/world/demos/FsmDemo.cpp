@@ -1,7 +1,7 @@
-#include "engine/GameObject.h"
-#include "engine/Input.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
 #include "engine/look/ModelRenderer.h"
+#include "engine/objects/GameObject.h"
+#include "engine/platform/Input.h"
 #include "world/graphs/Fsm.h"
 
 #include <algorithm>

@@ -1,10 +1,10 @@
-#include "engine/Input.h"
-#include "engine/Log.h"
-#include "engine/Pool.h"
-#include "engine/Random.h"
-#include "engine/Tweens.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
 #include "engine/look/Animator.h"
 #include "engine/look/Figure.h"
+#include "engine/objects/Pool.h"
+#include "engine/platform/Input.h"
+#include "engine/time/Tweens.h"
 #include "world/walk/UnitWalkController.h"
 
 // The scene WalkDemo: the least that an owner of the walk system does. A adds a walker, D removes one.

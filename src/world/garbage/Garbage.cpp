@@ -1,10 +1,10 @@
 #include "world/garbage/Garbage.h"
 
 #include "core-runtime/time/TimeService.h"
-#include "engine/Container.h"
-#include "engine/Fields.h"
-#include "engine/Log.h"
-#include "engine/Random.h"
+#include "engine/data/Fields.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/objects/Container.h"
 #include "game-data/GameStaticModel.h"
 #include "world/zones/ZoneController.h"
 

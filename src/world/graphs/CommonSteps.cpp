@@ -1,5 +1,5 @@
-#include "engine/Container.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
+#include "engine/objects/Container.h"
 #include "world/graphs/Step.h"
 
 /// The steps that any graph may use.

@@ -1,8 +1,8 @@
 #include "world/graphs/Fsm.h"
 
-#include "engine/GameObject.h"
-#include "engine/Log.h"
-#include "engine/Routine.h"
+#include "engine/data/Log.h"
+#include "engine/objects/GameObject.h"
+#include "engine/time/Routine.h"
 
 #include <algorithm>
 

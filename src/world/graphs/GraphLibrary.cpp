@@ -1,8 +1,8 @@
 #include "world/graphs/GraphLibrary.h"
 
-#include "engine/AttributeReader.h"
-#include "engine/Container.h"
-#include "engine/Files.h"
+#include "engine/objects/AttributeReader.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Files.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/Fields.h"
-#include "engine/Kinds.h"
-#include "engine/Math.h"
-#include "engine/Ref.h"
+#include "engine/data/Fields.h"
+#include "engine/data/Math.h"
+#include "engine/objects/Kinds.h"
+#include "engine/objects/Ref.h"
 
 #include <variant>
 

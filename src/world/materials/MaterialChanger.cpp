@@ -1,7 +1,7 @@
 #include "world/materials/MaterialChanger.h"
 
-#include "engine/GameObject.h"
 #include "engine/look/Renderer.h"
+#include "engine/objects/GameObject.h"
 #include "engine/physics/Physics.h"
 
 #include <algorithm>

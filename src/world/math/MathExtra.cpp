@@ -1,6 +1,6 @@
 #include "world/math/MathExtra.h"
 
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 #include "engine/look/Camera.h"
 
 #include <algorithm>

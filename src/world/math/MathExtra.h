@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Geometry.h"
+#include "engine/data/Geometry.h"
 
 #include <array>
 #include <span>

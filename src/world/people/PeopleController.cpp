@@ -1,6 +1,6 @@
 #include "world/people/PeopleController.h"
 
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 #include "world/graphs/Fsm.h"
 
 namespace Quendel

@@ -1,6 +1,6 @@
 #include "world/people/PeopleSteps.h"
 
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 #include "world/graphs/Fsm.h"
 #include "world/people/PeopleSystem.h"
 

@@ -1,6 +1,6 @@
 #include "world/people/PeopleSubControllers.h"
 
-#include "engine/Log.h"
+#include "engine/data/Log.h"
 #include "engine/look/Animator.h"
 #include "world/people/PeopleController.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core-runtime/timed-jobs/TimedJobs.h"
-#include "engine/Tweens.h"
+#include "engine/time/Tweens.h"
 #include "world/people/PeopleView.h"
 
 namespace Quendel

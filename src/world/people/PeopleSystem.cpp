@@ -1,7 +1,7 @@
 #include "world/people/PeopleSystem.h"
 
-#include "engine/Frames.h"
-#include "engine/Log.h"
+#include "engine/data/Log.h"
+#include "engine/time/Frames.h"
 #include "game-data/GameStaticModel.h"
 #include "world/graphs/GraphLibrary.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Pool.h"
+#include "engine/objects/Pool.h"
 #include "world/walk/UnitWalkController.h"
 
 #include <optional>

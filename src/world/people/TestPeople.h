@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Json.h"
 #include "engine/TestEngine.h"
+#include "engine/data/Json.h"
 #include "game-data/GameStaticModel.h"
 #include "world/graphs/Fsm.h"
 #include "world/people/PeopleSystem.h"

@@ -1,8 +1,8 @@
 #include "world/prefab-loader/PrefabCollectionLoader.h"
 
-#include "engine/GameObject.h"
-#include "engine/Log.h"
-#include "engine/Templates.h"
+#include "engine/data/Log.h"
+#include "engine/objects/GameObject.h"
+#include "engine/objects/Templates.h"
 
 namespace Quendel
 {

@@ -1,8 +1,8 @@
 #include "world/queues/Queue.h"
 
-#include "engine/GameObject.h"
-#include "engine/Log.h"
-#include "engine/Text.h"
+#include "engine/data/Log.h"
+#include "engine/data/Text.h"
+#include "engine/objects/GameObject.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,8 +1,8 @@
 #include "world/scene-behaviours/AnimatorBehaviours.h"
 
 #include "core-runtime/logging/Debug.h"
-#include "engine/GameObject.h"
 #include "engine/look/Animator.h"
+#include "engine/objects/GameObject.h"
 
 namespace Quendel
 {

@@ -1,8 +1,8 @@
-#include "engine/Files.h"
-#include "engine/GameObject.h"
 #include "engine/graphics/Display.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/look/Stage.h"
+#include "engine/objects/GameObject.h"
+#include "engine/platform/Files.h"
 
 namespace Quendel
 {

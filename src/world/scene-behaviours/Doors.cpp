@@ -4,8 +4,8 @@
 //
 // Its animator has the states "open" and "close". Who opens it has a DoorActivator, and a collider that is a body.
 
-#include "engine/GameObject.h"
 #include "engine/look/Animator.h"
+#include "engine/objects/GameObject.h"
 #include "engine/physics/Physics.h"
 
 namespace Quendel

@@ -1,7 +1,7 @@
 // Components that only scenes name: they change how the world looks, and no code calls them.
 
-#include "engine/GameObject.h"
 #include "engine/look/ShaderGlobals.h"
+#include "engine/objects/GameObject.h"
 
 #include <array>
 #include <cmath>

@@ -1,10 +1,10 @@
 #include "world/selection/SelectService.h"
 
-#include "engine/Gestures.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/FilteredInputModule.h"
 #include "engine/look/Camera.h"
 #include "engine/physics/Physics.h"
+#include "engine/platform/Gestures.h"
 #include "world/camera/CameraService.h"
 
 namespace Quendel

@@ -1,7 +1,7 @@
 #include "world/walk/UnitWalkController.h"
 
-#include "engine/Log.h"
-#include "engine/Transform.h"
+#include "engine/data/Log.h"
+#include "engine/objects/Transform.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,9 +1,9 @@
 #include "world/walk/UnitWalkSystem.h"
 
-#include "engine/Json.h"
-#include "engine/Log.h"
-#include "engine/Preferences.h"
-#include "engine/Transform.h"
+#include "engine/data/Json.h"
+#include "engine/data/Log.h"
+#include "engine/objects/Transform.h"
+#include "engine/platform/Preferences.h"
 #include "world/walk/UnitWalkController.h"
 
 #include <algorithm>

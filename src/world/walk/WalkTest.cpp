@@ -1,5 +1,5 @@
-#include "engine/Preferences.h"
 #include "engine/TestEngine.h"
+#include "engine/platform/Preferences.h"
 #include "world/walk/UnitWalkController.h"
 
 #include <list>

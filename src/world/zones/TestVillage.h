@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core-runtime/time/TimeService.h"
-#include "engine/Json.h"
 #include "engine/TestEngine.h"
+#include "engine/data/Json.h"
 #include "game-data/GameStaticModel.h"
 #include "world/graphs/GraphLibrary.h"
 #include "world/zones/ZoneView.h"

@@ -1,7 +1,7 @@
 #include "world/zones/ZoneBuild.h"
 
-#include "engine/Container.h"
-#include "engine/Settings.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Settings.h"
 #include "world/zones/ZoneController.h"
 #include "world/zones/ZoneView.h"
 

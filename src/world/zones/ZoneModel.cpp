@@ -1,6 +1,6 @@
 #include "world/zones/ZoneModel.h"
 
-#include "engine/Fields.h"
+#include "engine/data/Fields.h"
 
 namespace Quendel
 {

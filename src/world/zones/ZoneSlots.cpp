@@ -1,7 +1,7 @@
 #include "world/zones/ZoneSlots.h"
 
-#include "engine/GameObject.h"
-#include "engine/Random.h"
+#include "engine/data/Random.h"
+#include "engine/objects/GameObject.h"
 #include "world/zones/ZoneController.h"
 #include "world/zones/ZoneView.h"
 

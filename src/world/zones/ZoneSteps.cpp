@@ -1,8 +1,8 @@
 // The steps with which behaviour graphs use zones and slots.
 
-#include "engine/Container.h"
-#include "engine/Log.h"
-#include "engine/Random.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/objects/Container.h"
 #include "world/people/PeopleController.h"
 #include "world/people/PeopleSteps.h"
 #include "world/zones/ZonesSystem.h"

@@ -1,7 +1,7 @@
 #include "world/zones/ZoneTimedJobs.h"
 
-#include "engine/Container.h"
-#include "engine/Log.h"
+#include "engine/data/Log.h"
+#include "engine/objects/Container.h"
 #include "world/zones/ZoneController.h"
 #include "world/zones/ZoneView.h"
 

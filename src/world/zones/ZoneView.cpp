@@ -1,9 +1,9 @@
 #include "world/zones/ZoneView.h"
 
 #include "core-runtime/time/TimeService.h"
-#include "engine/GameObject.h"
-#include "engine/Text.h"
+#include "engine/data/Text.h"
 #include "engine/look/Renderer.h"
+#include "engine/objects/GameObject.h"
 #include "world/graphs/Fsm.h"
 #include "world/zones/ZoneSlots.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Math.h"
-#include "engine/Ref.h"
+#include "engine/data/Math.h"
+#include "engine/objects/Ref.h"
 #include "world/materials/MaterialChanger.h"
 #include "world/prefab-loader/PrefabCollectionLoader.h"
 

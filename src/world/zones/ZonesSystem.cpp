@@ -1,7 +1,7 @@
 #include "world/zones/ZonesSystem.h"
 
-#include "engine/GameObject.h"
-#include "engine/Log.h"
+#include "engine/data/Log.h"
+#include "engine/objects/GameObject.h"
 #include "game-data/GameStaticModel.h"
 #include "world/zones/ZoneView.h"
 

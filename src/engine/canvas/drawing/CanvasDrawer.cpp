@@ -1,10 +1,10 @@
 #include "engine/canvas/drawing/CanvasDrawer.h"
 
-#include "engine/Files.h"
 #include "engine/canvas/drawing/Fonts.h"
 #include "engine/canvas/drawing/Painter.h"
 #include "engine/canvas/drawing/Sprites.h"
 #include "engine/graphics/Graphics.h"
+#include "engine/platform/Files.h"
 
 #include <algorithm>
 #include <deque>

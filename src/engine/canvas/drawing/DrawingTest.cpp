@@ -9,7 +9,7 @@
 #include "engine/canvas/drawing/Sprites.h"
 #include "engine/graphics/Display.h"
 
-#include "engine/Text.h"
+#include "engine/data/Text.h"
 
 namespace Quendel
 {

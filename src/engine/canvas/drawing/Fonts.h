@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Service.h"
 #include "engine/canvas/drawing/Bitmap.h"
+#include "engine/objects/Service.h"
 
 #include <map>
 #include <set>

@@ -1,11 +1,11 @@
 #include "engine/canvas/drawing/Sprites.h"
 
-#include "engine/Container.h"
-#include "engine/Files.h"
-#include "engine/Log.h"
-#include "engine/Text.h"
 #include "engine/canvas/Theme.h"
 #include "engine/canvas/drawing/Fonts.h"
+#include "engine/data/Log.h"
+#include "engine/data/Text.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Files.h"
 
 #include <SDL_image.h>
 

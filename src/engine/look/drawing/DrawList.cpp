@@ -1,6 +1,6 @@
 #include "engine/look/drawing/DrawList.h"
 
-#include "engine/Transform.h"
+#include "engine/objects/Transform.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Geometry.h"
+#include "engine/data/Geometry.h"
 #include "engine/look/shapes/GroundsLayout.h"
 
 #include <memory>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Color.h"
+#include "engine/data/Color.h"
 #include "engine/look/Shapes.h"
 
 #include <optional>

@@ -1,10 +1,10 @@
 #include "engine/look/drawing/Scenery.h"
 
-#include "engine/Log.h"
-#include "engine/Transform.h"
+#include "engine/data/Log.h"
 #include "engine/look/ModelRenderer.h"
 #include "engine/look/Stage.h"
 #include "engine/look/shapes/Marks.h"
+#include "engine/objects/Transform.h"
 
 #include <algorithm>
 #include <cmath>

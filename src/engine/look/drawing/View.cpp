@@ -1,8 +1,8 @@
 #include "engine/look/drawing/View.h"
 
-#include "engine/Transform.h"
 #include "engine/look/Camera.h"
 #include "engine/look/ShaderGlobals.h"
+#include "engine/objects/Transform.h"
 
 #include <algorithm>
 

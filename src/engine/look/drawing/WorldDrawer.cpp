@@ -1,14 +1,14 @@
 #include "engine/look/drawing/WorldDrawer.h"
 
-#include "engine/Container.h"
-#include "engine/Files.h"
-#include "engine/Frames.h"
 #include "engine/look/Camera.h"
 #include "engine/look/ShaderGlobals.h"
 #include "engine/look/Stage.h"
 #include "engine/look/drawing/Cast.h"
 #include "engine/look/drawing/Scenery.h"
 #include "engine/look/drawing/WorldRenderer.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Files.h"
+#include "engine/time/Frames.h"
 
 #include <cmath>
 #include <utility>

@@ -1,6 +1,6 @@
 #include "engine/look/shapes/Attributes.h"
 
-#include "engine/Color.h"
+#include "engine/data/Color.h"
 
 namespace Quendel::Look
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Element.h"
-#include "engine/Math.h"
+#include "engine/data/Element.h"
+#include "engine/data/Math.h"
 
 // The attributes of the elements of content/models/. What is wrong with one is reported with file, line and element.
 namespace Quendel::Look

@@ -1,0 +1,40 @@
+#include "campus/city/TavrinCityModel.h"
+
+#include "campus/zones/TavrinZoneController.h"
+#include "game-data/GameStaticModel.h"
+#include "world/zones/ZonesSystem.h"
+
+namespace Quendel
+{
+const StaticSection<TavrinCityStaticModel> campusCitiesSection("cities");
+
+void TavrinCityStaticModel::Describe(Fields& fields)
+{
+    CityStaticModel::Describe(fields);
+    fields("base_entry_students", base_entry_students)("bonusEntryStudentsPerPrestige", bonusEntryStudentsPerPrestige);
+    fields("minBonusStatsClassroom", minBonusStatsClassroom)("maxBonusStatsClassroom", maxBonusStatsClassroom);
+    fields("minBonusMotivationClassroom", minBonusMotivationClassroom);
+    fields("maxBonusMotivationClassroom", maxBonusMotivationClassroom);
+    fields("daysPerAcademicYear", daysPerAcademicYear)("baseCareerDuration", baseCareerDuration);
+    fields("enrollmentCost", enrollmentCost)("baseHourlyMoney", baseHourlyMoney)("multiplyCost", multiplyCost);
+    fields("isEvent", isEvent)("energyHomeCap", energyHomeCap);
+    fields("teachingMinBonus", teachingMinBonus)("teachingMaxBonus", teachingMaxBonus);
+    fields("fatigueMinPenalty", fatigueMinPenalty)("fatigueMaxPenalty", fatigueMaxPenalty);
+    fields("moneyCapacity", moneyCapacity)("factorPrestige", factorPrestige);
+    fields("factorPrestigeTract", factorPrestigeTract)("factorPrestigeMaxMoneyCost", factorPrestigeMaxMoneyCost);
+}
+
+int TavrinCityModel::StudentCap()
+{
+    if (_studentCap == 0)
+        UpdateStudentCap();
+    return _studentCap;
+}
+
+void TavrinCityModel::UpdateStudentCap()
+{
+    _studentCap = 0;
+    for (const TavrinZoneController* zone : _zones.Find<TavrinZoneController>(&ZoneController::IsBuilt))
+        _studentCap += std::max(zone->Model().GetCapacity(), 0);
+}
+} // namespace Quendel

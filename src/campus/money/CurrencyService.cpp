@@ -1,0 +1,48 @@
+#include "campus/money/CurrencyService.h"
+
+#include "engine/data/Fields.h"
+#include "engine/objects/Container.h"
+#include "game-data/currency/GemsController.h"
+#include "server-client/UserModel.h"
+
+#include <algorithm>
+
+namespace Quendel
+{
+namespace
+{
+constexpr auto MONEY_CURRENCY = "Money";
+
+std::string Tag(eCurrencyConcept reason)
+{
+    return std::string(reason == eCurrencyConcept::Unknown ? "" : NameOf(reason));
+}
+} // namespace
+
+void CurrencyService::Inject(Container& container)
+{
+    container.Fill(_capacity, _gems, _user);
+    _money = container.Create<CurrencyController>(MONEY_CURRENCY);
+}
+
+int CurrencyService::GemsAmount() const
+{
+    return _gems->GetPremiumAmount();
+}
+
+int CurrencyService::TeacherTokensAmount() const
+{
+    return _user->GetResourceAmount("teachertoken");
+}
+
+void CurrencyService::AddMoney(double amount, const std::string& itemType, eCurrencyConcept reason)
+{
+    const double room = std::max(MaxCurrency() - MoneyAmount(), 0.);
+    _money->AddAmount(std::min(amount, room), itemType.empty() ? "Income" : itemType, MONEY_CURRENCY, Tag(reason));
+}
+
+void CurrencyService::SpendMoney(double amount, const std::string& itemType, eCurrencyConcept reason)
+{
+    _money->SpendAmount(amount, itemType.empty() ? "Expense" : itemType, MONEY_CURRENCY, Tag(reason));
+}
+} // namespace Quendel

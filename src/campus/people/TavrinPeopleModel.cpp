@@ -1,0 +1,39 @@
+#include "campus/people/TavrinPeopleModel.h"
+
+#include "engine/data/Text.h"
+#include "game-data/GameStaticModel.h"
+#include "world/city/CitySystem.h"
+
+#include <algorithm>
+
+namespace Quendel
+{
+const StaticSection<TavrinPeopleStaticModel> campusPeopleSection("people");
+
+eTavrinPeopleType ToPeopleType(std::string_view name)
+{
+    const auto names = Names(eTavrinPeopleType());
+    const auto found = std::ranges::find(names, name);
+    return found == names.end() ? eTavrinPeopleType::Unknown : static_cast<eTavrinPeopleType>(found - names.begin());
+}
+
+void TavrinPeopleStaticModel::Describe(Fields& fields)
+{
+    PeopleStaticModel::Describe(fields);
+    fields("initialAmount", initialAmount)("initialMoney", initialMoney)("hourlyMoney", hourlyMoney);
+    fields("initialMaxAmount", initialMaxAmount)("visualSuffix", visualSuffix);
+    fields("hiredFromWorkerMenu", hiredFromWorkerMenu);
+}
+
+void PeopleTypeConversionService::Inject(Container& container)
+{
+    container.Fill(_cities);
+}
+
+std::string PeopleTypeConversionService::ConvertToStaticModelId(eTavrinPeopleType type) const
+{
+    if (type == eTavrinPeopleType::Student)
+        return "TAVRIN_STUDENT";
+    return Ref<CityController>(_cities->CurrentLoadedCity())->CityCode() + "_" + ToUpper(NameOf(type));
+}
+} // namespace Quendel

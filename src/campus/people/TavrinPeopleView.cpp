@@ -1,0 +1,139 @@
+#include "campus/people/TavrinPeopleView.h"
+
+#include "campus/people/TavrinPeopleController.h"
+#include "engine/data/Log.h"
+#include "engine/look/Animator.h"
+#include "engine/look/Figure.h"
+#include "engine/platform/Settings.h"
+
+#include <algorithm>
+
+namespace Quendel
+{
+const Registered<TavrinPeopleView> tavrinPeopleView;
+
+void PeopleWalkModel::Describe(Fields& fields)
+{
+    fields("type", type)("speed", speed)("rotationSpeed", rotationSpeed);
+}
+
+void PeoplePoolSettings::PoolSetup::Describe(Fields& fields)
+{
+    fields("peopleType", peopleType)("prefab", prefab)("initialAmount", initialAmount)("prefabsCount", prefabsCount);
+}
+
+const PeoplePoolSettings::PoolSetup* PeoplePoolSettings::FindSetup(eTavrinPeopleType type) const
+{
+    const auto found = std::ranges::find(poolsSetup, type, &PoolSetup::peopleType);
+    return found == poolsSetup.end() ? nullptr : &*found;
+}
+
+void PeoplePoolSettings::Describe(Fields& fields)
+{
+    fields("poolsSetup", poolsSetup)("walkModels", walkModels);
+}
+
+void TavrinPeopleView::Describe(Fields& fields)
+{
+    fields("figure", _figure);
+}
+
+void TavrinPeopleView::Inject(Container& container)
+{
+    PeopleView::Inject(container);
+    _settings = &container.Get<Settings>().Get<PeoplePoolSettings>();
+}
+
+void TavrinPeopleView::Initialize(UnitWalkSystem& walkSystem)
+{
+    PeopleView::Initialize(walkSystem);
+    _walkModels = _settings->walkModels;
+    _currentWalkType = PeopleWalkType::Normal;
+}
+
+void TavrinPeopleView::Show()
+{
+    _figure->object.SetActive(true);
+}
+
+void TavrinPeopleView::Hide()
+{
+    _figure->object.SetActive(false);
+}
+
+void TavrinPeopleView::ShowVisual(int visualId)
+{
+    _figure->seed = visualId;
+    Show();
+    if (Animator* animator = GetAnimator())
+        animator->Rebind();
+}
+
+void TavrinPeopleView::SetWalkType(PeopleWalkType walkType)
+{
+    _currentWalkType = walkType;
+    if (Animator* animator = GetAnimator())
+        animator->SetInteger(PeopleConstants::WALK_ATTRIBUTE, static_cast<int>(walkType));
+}
+
+PeopleWalkModel TavrinPeopleView::CurrentWalk() const
+{
+    const auto found = std::ranges::find(_walkModels, _currentWalkType, &PeopleWalkModel::type);
+    return found == _walkModels.end() ? PeopleWalkModel() : *found;
+}
+
+void TavrinPeopleView::SetSpeed(float speed)
+{
+    for (PeopleWalkModel& walk : _walkModels)
+        if (walk.type == _currentWalkType)
+            walk.speed = speed;
+}
+
+void TavrinPeopleViewsPoolService::Inject(Container& container)
+{
+    _settings = &container.Get<Settings>().Get<PeoplePoolSettings>();
+}
+
+void TavrinPeopleViewsPoolService::Initialize(GameObject& container)
+{
+    for (const std::string_view name : Names(eTavrinPeopleType()))
+    {
+        const eTavrinPeopleType type = ToPeopleType(name);
+        if (type == eTavrinPeopleType::Unknown || _pools.contains(type))
+            continue;
+        const PeoplePoolSettings::PoolSetup* setup = _settings->FindSetup(type);
+        if (!setup)
+        {
+            LogError("No setup provided for pool of people type " + std::string(name));
+            continue;
+        }
+        GameObject& object = container.AddChild(std::string(name) + "_Pool");
+        TypePool& pool = _pools[type] = {&object, Pool<TavrinPeopleView>(object, setup->prefab)};
+        pool.views.Reserve(static_cast<size_t>(std::max(setup->initialAmount, 0)));
+    }
+}
+
+void TavrinPeopleViewsPoolService::Dispose()
+{
+    for (auto& [type, pool] : _pools)
+        if (pool.object)
+            pool.object->Destroy();
+    _pools.clear();
+}
+
+PeopleView* TavrinPeopleViewsPoolService::Spawn(const std::string& peopleType)
+{
+    const auto pool = _pools.find(ToPeopleType(peopleType));
+    if (pool == _pools.end())
+        return nullptr;
+    TavrinPeopleView& view = pool->second.views.Take();
+    view.type = pool->first;
+    return &view;
+}
+
+void TavrinPeopleViewsPoolService::Despawn(PeopleView& view)
+{
+    if (auto* campusView = dynamic_cast<TavrinPeopleView*>(&view); campusView && _pools.contains(campusView->type))
+        _pools[campusView->type].views.Return(*campusView);
+}
+} // namespace Quendel

@@ -1,0 +1,70 @@
+#include "campus/zones/CampusZones.h"
+
+#include "campus/city/TavrinCityModel.h"
+#include "campus/zones/TavrinZoneController.h"
+#include "campus/zones/ZoneBuildJobView.h"
+#include "campus/zones/ZonePersistence.h"
+#include "campus/zones/ZoneRequirements.h"
+#include "engine/objects/Container.h"
+#include "game-data/GameStaticModel.h"
+#include "world/city/CitySystem.h"
+#include "world/zones/ZonesSystem.h"
+
+namespace Quendel
+{
+namespace
+{
+template <class Controller>
+std::unique_ptr<ZoneController> Make(std::unique_ptr<TavrinZoneModel> model, Container& services)
+{
+    return std::make_unique<Controller>(std::move(model), services);
+}
+
+/// The campus's classes in place of the world's plain ones. Each section has a campus row for each plain row.
+class CampusFactory : public Service, public IZoneControllerFactory, public ICityModelFactory
+{
+public:
+    std::unique_ptr<ZoneController> Create(const std::string& id, const std::string& templateId) override
+    {
+        using namespace TavrinZonesConstants;
+        static const std::map<std::string_view, decltype(&Make<TavrinZoneController>)> makers{
+            {CANTEEN_TYPE, Make<CanteenController>},
+            {FACULTY_TYPE, Make<FacultyController>},
+            {CLASSROOM_TYPE, Make<ClassRoomController>},
+            {BATHROOM_TYPE, Make<BathroomController>},
+        };
+        const TavrinZoneStaticModel& row = *_staticModel->Find<TavrinZoneStaticModel>(templateId);
+        const auto special = makers.find(row.controllerType);
+        const auto make = special == makers.end() ? Make<TavrinZoneController> : special->second;
+        return make(std::make_unique<TavrinZoneModel>(id, row), *_services);
+    }
+
+    std::unique_ptr<CityModel> Create(int level) override
+    {
+        const TavrinCityStaticModel& row = *_staticModel->Find<TavrinCityStaticModel>(CityToId(level));
+        return std::make_unique<TavrinCityModel>(level, row, _services->Get<ZonesSystem>());
+    }
+
+private:
+    void Inject(Container& container) override
+    {
+        _services = &container;
+        container.Fill(_staticModel);
+    }
+
+    Container* _services = nullptr;
+    GameStaticModel* _staticModel = nullptr;
+};
+} // namespace
+
+void InstallCampusZones(Container& container)
+{
+    container.Bind<CitySystem>();
+    container.Bind<ZonesSystem>();
+    container.Bind<GarbageSystem>();
+    container.Bind<CampusFactory, IZoneControllerFactory, ICityModelFactory>();
+    container.Bind<TavrinZoneBuildJobViewsPool, IZoneBuildJobViewsPool>();
+    container.Bind<TavrinZonePersistenceService>();
+    container.Bind<ZoneRequirementsService>();
+}
+} // namespace Quendel

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "campus/zones/TavrinSlotView.h"
+#include "world/zones/ZoneView.h"
+
+namespace Quendel
+{
+class BoxCollider;
+class Particles;
+class QueueView;
+class Shapes;
+
+/// Part of a zone's scenery that shows only while the zone is broken.
+class ZoneBreakEffect : public Component
+{};
+
+/// A zone of the campus in the scene. `shape` names its model, which also has the zone's places for people:
+///
+///     <TavrinZoneView id="T_LIBRARY" shape="Library" position="-16 0 -25"> … </TavrinZoneView>
+///
+/// Its optional parts are found by their ids: entryPoint, queueView, zoomPoint, buildIndicatorPivot.
+/// Scenes use it through the templates of content/templates/campus/zones.xml, which bring those along.
+class TavrinZoneView : public ZoneView
+{
+public:
+    TavrinZoneView();
+
+    void Initialize() override;
+
+    int OrderInMenu() const { return _orderInMenu; }
+    bool QueueShouldStartOpen() const { return _queueShouldStartOpen; }
+    /// Each may be none.
+    GameObject* EntryPoint() const { return _entryPoint; }
+    QueueView* Queue() const { return _queueView; }
+    /// Where the progress of a construction shows.
+    vec3 BuildIndicatorPosition() const;
+    float BuildIndicatorScale() const { return _buildIndicatorScale; }
+
+    /// Its model has an opened form. A roof that was taken off is back whenever the scenery changes.
+    bool HasRoof() const { return _hasRoof; }
+    bool IsRoofBeingShown() const { return _hasRoof && !_isOpened; }
+    void SetRoofShown(bool shown);
+    /// Its model stands under the roof of the zone around it, unlike the canteen's tables.
+    bool IsIndoors() const { return _isIndoors; }
+
+    /// The level whose slots it offers: at 0 only those of the builders.
+    void SetLevel(int level);
+    void RefreshSlots() override;
+
+    void ShowBuilding() override;
+    /// What is hidden can't be tapped, but keeps its slots.
+    void Show() override;
+    void Hide() override;
+    void SetBroken(bool broken);
+    void PlayBuildingFinishedEffect();
+
+    void OnUseStarted() override { OnStartUsing(); }
+    void OnUseFinished() override { OnFinishUsing(); }
+    /// Models have a look for each level.
+    void SetVisualOverrides(const std::vector<int>&) override {}
+
+protected:
+    void Describe(Fields& fields) override;
+    void Inject(Container& container) override;
+    void OnLevelShown() override;
+
+private:
+    void PlaceSlots();
+    void AddSlotsOn(const GameObject& parent);
+    void DressScenery();
+    void FitCollider();
+    void InitializeFSM();
+
+    std::string _shape;
+    int _orderInMenu = 0;
+    bool _queueShouldStartOpen = false;
+    float _buildIndicatorScale = 1;
+    Ref<GameObject> _entryPoint;
+    Ref<QueueView> _queueView;
+    Ref<GameObject> _buildIndicatorPivot;
+    Ref<Particles> _buildingFinishedEffect; // made when it is first needed
+
+    Shapes* _shapes = nullptr;
+    Ref<BoxCollider> _collider;
+    float _height = 0; // of the collider, while the building stands and is closed
+    std::vector<Ref<TavrinSlotView>> _placeSlots; // one for each place of the model
+    Ref<GameObject> _dressed; // the scenery that _isOpened speaks of
+    Ref<Fsm> _initializedFsm;
+    bool _hasRoof = false;
+    bool _isIndoors = false;
+    bool _isOpened = false;
+    bool _isSite = false;
+};
+} // namespace Quendel

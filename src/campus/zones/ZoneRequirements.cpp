@@ -1,0 +1,60 @@
+#include "campus/zones/ZoneRequirements.h"
+
+#include "campus/zones/TavrinZoneController.h"
+#include "engine/objects/Container.h"
+
+namespace Quendel
+{
+void ZoneRequirementsService::Inject(Container& container)
+{
+    container.Fill(_campus);
+}
+
+bool ZoneRequirementsService::CanLevelUp(const TavrinZoneController& zone) const
+{
+    const int target = zone.Level() + 1;
+    return !zone.IsAtMaxLevel() && ParentsAreBuiltAndAreNotBuilding(zone) && !IsAnyChildBuilding(zone) &&
+        HasEnoughtMoneyToLevelUp(zone, target) && MeetTheRequirements(zone, target);
+}
+
+bool ZoneRequirementsService::ParentsAreBuiltAndAreNotBuilding(const ZoneController& zone)
+{
+    const ZoneController* parent = zone.Hierarchy().ParentZone();
+    return !parent || (parent->IsBuilt() && !parent->Build().IsBuilding() && ParentsAreBuiltAndAreNotBuilding(*parent));
+}
+
+bool ZoneRequirementsService::IsAnyChildBuilding(const ZoneController& zone)
+{
+    return std::ranges::any_of(zone.Hierarchy().Children(),
+        [](const ZoneController* child) { return child->Build().IsBuilding() || IsAnyChildBuilding(*child); });
+}
+
+bool ZoneRequirementsService::HasEnoughtMoneyToLevelUp(const TavrinZoneController& zone, int targetLevel) const
+{
+    return _campus->MoneyAmount() >= zone.Model().GetBuildMoneyCost(targetLevel);
+}
+
+bool ZoneRequirementsService::MeetTheRequirements(const TavrinZoneController& zone, int targetLevel) const
+{
+    return GetRequisitesToAcomplish(zone, targetLevel).empty();
+}
+
+bool ZoneRequirementsService::HaveEnoughBuilders(const TavrinZoneController& zone) const
+{
+    return _campus->IdleBuilders() >= zone.Model().GetBuildersNeeded();
+}
+
+std::vector<ZoneRequisite> ZoneRequirementsService::GetRequisitesToAcomplish(
+    const TavrinZoneController& zone, int level) const
+{
+    if (!zone.Model().HasRequisites(level))
+        return {};
+    const std::vector<std::string> ids = zone.Model().GetRequisites(level);
+    const std::vector<int> goals = zone.Model().GetRequisitesGoals(level);
+    std::vector<ZoneRequisite> unmet;
+    for (size_t i = 0; i < std::min(ids.size(), goals.size()); ++i)
+        if (_campus->GetStatistic(ids[i]) < goals[i])
+            unmet.push_back({ids[i], goals[i]});
+    return unmet;
+}
+} // namespace Quendel

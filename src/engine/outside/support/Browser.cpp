@@ -1,0 +1,95 @@
+#include "engine/outside/support/Browser.h"
+
+#include "engine/data/Crypto.h"
+#include "engine/data/Log.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Files.h"
+#include "engine/time/Clock.h"
+
+#include <algorithm>
+#include <cstring>
+#include <filesystem>
+#include <thread>
+
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace Quendel
+{
+namespace
+{
+bool IsPlainOr(char c, std::string_view others)
+{
+    const bool isPlain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
+    return isPlain || others.find(c) != std::string_view::npos;
+}
+
+bool IsSecureAddress(std::string_view address)
+{
+    constexpr std::string_view scheme = "https://";
+    const auto isAllowed = [](char c) { return IsPlainOr(c, "-._~:/?#[]@!$&'()*+,;=%"); };
+    return address.starts_with(scheme) && address.size() > scheme.size() && IsPlainOr(address[scheme.size()], "") &&
+        std::ranges::all_of(address, isAllowed);
+}
+
+std::string FileAddress(const std::string& path)
+{
+    std::string address = "file://";
+    for (const char c : std::filesystem::absolute(path).string())
+        address += IsPlainOr(c, "-._/") ? std::string(1, c) : "%" + Crypto::ToHex({&c, 1});
+    return address;
+}
+
+/// Returns the system's error number. The browser may outlive the game, so it gets none of its files and sockets.
+int StartOpener(std::string program, std::string address)
+{
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_addclosefrom_np(&actions, STDERR_FILENO + 1);
+    char* const arguments[] = {program.data(), address.data(), nullptr};
+    pid_t opener = 0;
+    const int error = posix_spawnp(&opener, program.c_str(), &actions, nullptr, arguments, environ);
+    posix_spawn_file_actions_destroy(&actions);
+    if (error == 0)
+        std::thread([opener] { waitpid(opener, nullptr, 0); }).detach();
+    return error;
+}
+} // namespace
+
+void Browser::Inject(Container& container)
+{
+    container.Fill(_clock, _files);
+}
+
+bool Browser::Open(const std::string& address)
+{
+    if (IsSecureAddress(address))
+        return Show(address);
+    LogWarning("\"" + address + "\" is not opened: only https addresses are");
+    return false;
+}
+
+bool Browser::OpenOwnPage(const std::string& path)
+{
+    try
+    {
+        _files->WriteSaved(path, _files->Read(path)); // the content has no address of its own
+        return Show(FileAddress(_files->SavedPath(path)));
+    }
+    catch (const std::exception&)
+    {
+        LogException("opening the page " + path);
+        return false;
+    }
+}
+
+bool Browser::Show(const std::string& address)
+{
+    _lastAddress = address;
+    const int error = _clock->IsReal() ? StartOpener("xdg-open", address) : 0;
+    if (error != 0)
+        LogWarning("Please open " + address + " yourself; xdg-open did not start: " + std::strerror(error));
+    return error == 0;
+}
+} // namespace Quendel
