@@ -2,6 +2,7 @@
 
 #include "core-runtime/assets/BundleModel.h"
 #include "engine/data/Crypto.h"
+#include "engine/data/JsonFile.h"
 #include "engine/objects/Container.h"
 #include "engine/outside/analytics/Analytics.h"
 #include "engine/platform/Preferences.h"
@@ -58,6 +59,22 @@ const std::string userIdKey = "lpid";
 const std::string bundleNameKey = "gdbn";
 const std::string bundleCrcKey = "gdc";
 const std::string bundleContentKey = "gdf";
+
+std::string FileOf(std::string_view section)
+{
+    return "static-data/" + std::string(section) + ".json";
+}
+
+/// " (static-data/zones.json:12)". A bundle holds the text of each file as it is, right after the name of its section.
+std::string PlaceOf(const std::exception& error, const std::string& bundle)
+{
+    const auto* misfit = dynamic_cast<const JsonMisfit*>(&error);
+    if (!misfit || misfit->path.size() < 2 || misfit->path[0] != "gameData")
+        return "";
+    const JsonPath& path = misfit->path;
+    const int line = LineOf(bundle, path) - LineOf(bundle, {path[0], path[1]}) + 1;
+    return " (" + FileOf(path[1]) + ":" + std::to_string(std::max(line, 1)) + ")";
+}
 } // namespace
 
 void ConfigurationStaticModel::Describe(Fields& fields)
@@ -110,6 +127,11 @@ void GameStaticModel::SendMissingDefinitionError(size_t place, std::string_view 
     }
 }
 
+void GameStaticModel::FailForMissingRow(size_t place, std::string_view id)
+{
+    throw std::runtime_error(FileOf(Sections()[place].key) + " lacks the row \"" + std::string(id) + "\"");
+}
+
 std::string GameStaticModel::GetCrc(std::string_view id) const
 {
     const std::string* crc = Find<std::string>(id);
@@ -151,7 +173,8 @@ bool GameStaticModel::Set(const Target& target, const std::string& content)
     }
     catch (const std::exception& error)
     {
-        LogError(std::string("UNABLE TO DESERIALIZE GAME STATIC DATA CONTENT. FORCING RELOAD. ") + error.what());
+        LogError("UNABLE TO DESERIALIZE GAME STATIC DATA CONTENT. FORCING RELOAD. " + std::string(error.what()) +
+            PlaceOf(error, content));
         return false;
     }
 }

@@ -40,13 +40,22 @@ using StaticTable = RecordTable<Row, Filling::Renew>;
 /// A section is asked for by the type of its rows:
 ///
 ///     const StaticSection<ZoneStaticModel> zones("zones"); // once, in the row's .cpp
-///     const ZoneStaticModel* zone = staticModel->Find<ZoneStaticModel>("T_LIBRARY");
+///     const ZoneStaticModel& zone = staticModel->Require<ZoneStaticModel>("T_LIBRARY");
 ///
 /// A row keeps its address when a later login fills the model again.
 class GameStaticModel : public Service, public IBundleCatalog
 {
 public:
     GameStaticModel();
+
+    /// A row that the game can't do without. Throws if it is absent, with its section and id, and so stops the load.
+    template <class Row>
+    const Row& Require(std::string_view id) const
+    {
+        if (const Row* row = Find<Row>(id))
+            return *row;
+        FailForMissingRow(*_placeOf<Row>, id);
+    }
 
     /// None if the id is absent. For the base game's sections that is also an error, logged and reported each time.
     template <class Row>
@@ -128,6 +137,7 @@ private:
     void Inject(Container& container) override;
     void* Table(std::optional<size_t> place, std::string_view rowType) const;
     void SendMissingDefinitionError(size_t place, std::string_view id) const;
+    [[noreturn]] static void FailForMissingRow(size_t place, std::string_view id);
     static bool Set(const Target& target, const std::string& content);
     std::optional<std::string> CachedBundle(const std::string& bundleName, const std::string& crc) const;
     void CacheBundle(const std::string& bundleName, const std::string& content);

@@ -1,7 +1,28 @@
 #include "game-data/RecordTable.h"
 
+#include "engine/data/JsonFile.h"
+
 namespace Quendel
 {
+namespace
+{
+/// A row is read by itself, so its error knows only the way from the row on.
+[[noreturn]] void FailInRow(const Fields& table, const std::string& id, const JsonError& error)
+{
+    try
+    {
+        table.Fail("row \"" + id + "\": " + error.what());
+    }
+    catch (JsonMisfit& misfit)
+    {
+        misfit.path.push_back(id);
+        if (const auto* inRow = dynamic_cast<const JsonMisfit*>(&error))
+            misfit.path.insert(misfit.path.end(), inRow->path.begin(), inRow->path.end());
+        throw;
+    }
+}
+} // namespace
+
 void ReadRows(Fields& fields, const std::function<void(const std::string&, JsonValue&)>& read)
 {
     OrderedMap<std::string, JsonValue> rows;
@@ -15,7 +36,7 @@ void ReadRows(Fields& fields, const std::function<void(const std::string&, JsonV
         }
         catch (const JsonError& error)
         {
-            fields.Fail("row \"" + id + "\": " + error.what());
+            FailInRow(fields, id, error);
         }
     }
 }

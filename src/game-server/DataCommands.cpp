@@ -9,14 +9,7 @@ void Echo(Exchange& call)
 
 void RefreshGameData(Exchange& call)
 {
-    try
-    {
-        call.reply["gameData"] = JsonValue::Parse(call.tables.bundle)["gameData"];
-    }
-    catch (const JsonError& error)
-    {
-        throw std::runtime_error(std::string("a file of content/static-data/ is no JSON: ") + error.what());
-    }
+    call.reply["gameData"] = JsonValue::Parse(call.tables.bundle)["gameData"];
 }
 
 void SaveData(Exchange& call)

@@ -1,7 +1,7 @@
 #include "game-server/Tables.h"
 
 #include "engine/data/Crypto.h"
-#include "engine/data/Json.h"
+#include "engine/data/JsonFile.h"
 #include "engine/data/Text.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Settings.h"
@@ -20,7 +20,7 @@ struct GameServerSettings
     void Describe(Fields& fields) { fields("gachas", gachas); }
 };
 
-/// Joins the texts without reading them, so that the start stays short.
+/// Joins the texts as they are, so that the game can tell the line of a value that it can't take.
 std::string JoinSections(const Files& files)
 {
     std::vector<std::string> sections;
@@ -28,7 +28,9 @@ std::string JoinSections(const Files& files)
         if (path.ends_with(ending))
         {
             const std::string name = path.substr(folder.size() + 1, path.size() - folder.size() - 1 - ending.size());
-            sections.push_back(JsonValue(name).Dump() + ":" + files.Read(path));
+            const std::string text = files.Read(path);
+            ReadJsonFile(path, text, [](Fields&) {}); // one that is no JSON would spoil the whole bundle
+            sections.push_back(JsonValue(name).Dump() + ":" + text);
         }
     return R"({"gameData":{)" + Join(sections, ",") + "}}";
 }
@@ -37,16 +39,9 @@ template <class Row>
 Table<Row> ReadSection(const Files& files, const std::string& name)
 {
     const std::string path = folder + "/" + name + ending;
-    try
-    {
-        Table<Row> table;
-        FromJson(files.Find(path).value_or("{}"), table);
-        return table;
-    }
-    catch (const JsonError& error)
-    {
-        throw std::runtime_error(path + ": " + error.what());
-    }
+    Table<Row> table;
+    ReadJsonFile(path, files.Find(path).value_or("{}"), [&](Fields& fields) { fields.Visit(table); });
+    return table;
 }
 } // namespace
 
@@ -54,7 +49,14 @@ void ConfigRow::Describe(Fields& fields)
 {
     std::string tokens = "{}";
     fields("required_version", required_version)("fire_teacher_tokens", tokens);
-    FromJson(tokens, fireTeacherTokens);
+    try
+    {
+        FromJson(tokens, fireTeacherTokens);
+    }
+    catch (const JsonError& error)
+    {
+        fields.Fail(std::string("has a broken fire_teacher_tokens: ") + error.what());
+    }
 }
 
 void ResourceRow::Describe(Fields& fields)

@@ -33,7 +33,7 @@ public:
             {CLASSROOM_TYPE, Make<ClassRoomController>},
             {BATHROOM_TYPE, Make<BathroomController>},
         };
-        const TavrinZoneStaticModel& row = *_staticModel->Find<TavrinZoneStaticModel>(templateId);
+        const TavrinZoneStaticModel& row = _staticModel->Require<TavrinZoneStaticModel>(templateId);
         const auto special = makers.find(row.controllerType);
         const auto make = special == makers.end() ? Make<TavrinZoneController> : special->second;
         return make(std::make_unique<TavrinZoneModel>(id, row), *_services);
@@ -41,7 +41,7 @@ public:
 
     std::unique_ptr<CityModel> Create(int level) override
     {
-        const TavrinCityStaticModel& row = *_staticModel->Find<TavrinCityStaticModel>(CityToId(level));
+        const TavrinCityStaticModel& row = _staticModel->Require<TavrinCityStaticModel>(CityToId(level));
         return std::make_unique<TavrinCityModel>(level, row, _services->Get<ZonesSystem>());
     }
 

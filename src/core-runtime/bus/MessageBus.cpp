@@ -1,6 +1,6 @@
 #include "core-runtime/bus/MessageBus.h"
 
-#include "core-runtime/logging/Debug.h"
+#include "engine/data/Log.h"
 #include "engine/objects/Container.h"
 
 #include <set>
@@ -48,7 +48,7 @@ void MessageBus::Deliver(const Type& type, const void* data)
         catch (...)
         {
             std::erase(_subscriptions, subscription);
-            Debug::LogException("a handler of " + std::string(type.name) + " failed and is unsubscribed");
+            LogException("a handler of " + std::string(type.name) + " failed and is unsubscribed");
         }
 }
 

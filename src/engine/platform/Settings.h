@@ -25,16 +25,29 @@ public:
     {
         std::shared_ptr<void>& kept = _records[TypeName<T>()];
         if (!kept)
-        {
-            auto record = std::make_shared<T>();
-            Read(TypeName<T>(), [&](Fields& fields) { record->Describe(fields); });
-            kept = record;
-        }
+            kept = Read(TypeName<T>(), Make<T>);
+        static_cast<void>(_isKnown<T>);
         return *static_cast<T*>(kept.get());
     }
 
+    using Maker = std::shared_ptr<void> (*)(Fields& fields);
+    /// Every record that this program may ask for, by name, whether it has yet or not.
+    static std::multimap<std::string_view, Maker>& Known();
+
 private:
-    void Read(std::string_view name, const std::function<void(Fields&)>& describe) const;
+    template <class T>
+    static std::shared_ptr<void> Make(Fields& fields)
+    {
+        auto record = std::make_shared<T>();
+        record->Describe(fields);
+        return record;
+    }
+    static bool Announce(std::string_view name, Maker make);
+    /// Set before main(), for each type that a Get names.
+    template <class T>
+    static inline const bool _isKnown = Announce(TypeName<T>(), Make<T>);
+
+    std::shared_ptr<void> Read(std::string_view name, Maker make) const;
 
     const Files& _files;
     std::map<std::string_view, std::shared_ptr<void>> _records;
