@@ -35,7 +35,7 @@ TEST(ClockAndSaveTest, WithACutFileAndNoServerNoNewCampusBeginsAndTheOldOneComes
     std::string cut;
     {
         TestGame first(profile);
-        first.Start();
+        first.Start(TestSave("grown"));
         const std::string atFirst = first.player.TextOf("MoneyLabel");
         first.TapBuilding("T_FACULTY_MATHEMATICS");
         first.Tap("UpgradeButton");

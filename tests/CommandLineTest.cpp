@@ -4,25 +4,33 @@
 
 namespace Quendel
 {
+const std::string grown = ContentFolder() + "/../tests/saves/grown.json";
+
 TEST(CommandLineTest, AHeadlessRunEndsWithItsSummaryAndTheNextOneGoesOnFromThere)
 {
     TestFolder profile;
     for (const int time : {1300, 1400})
     {
-        TestProgram game({"campus", "--headless", "--game-hours", "1", "--seed", "3", "--data", profile.path});
+        std::vector<std::string> words{
+            "campus", "--headless", "--game-hours", "1", "--seed", "3", "--data", profile.path};
+        if (time == 1300)
+            words.insert(words.end(), {"--save", grown});
+        TestProgram game(words);
         JsonValue summary = JsonValue::Parse(game.ReadLine());
         EXPECT_EQ(game.End(), 0);
         EXPECT_EQ(summary["gameTime"], JsonValue(time));
         EXPECT_EQ(summary["people"], JsonValue(100));
         EXPECT_EQ(summary["money"], JsonValue(250000.));
     }
+    TestProgram overwriting({"campus", "--headless", "--seconds", "1", "--data", profile.path, "--save", grown});
+    EXPECT_EQ(WEXITSTATUS(overwriting.End()), 1);
 }
 
 TEST(CommandLineTest, WhatItCannotDoIsAFailure)
 {
     TestFolder profile;
     const std::vector<std::string> cases[] = {{"--fly"}, {"--seconds"}, {"--seconds", "-1"}, {"--scene", "Nowhere"},
-        {"--seconds", "1", "--screenshot", "/nowhere/shot.png"},
+        {"--seconds", "1", "--save", "/nowhere/save.json"}, {"--seconds", "1", "--screenshot", "/nowhere/shot.png"},
         {"--game-hours", "1", "--server", "http://127.0.0.1:1/"}};
     for (std::vector<std::string> words : cases)
     {

@@ -2,7 +2,6 @@
 
 #include "TestGame.h"
 
-#include "campus/people/CampusPopulation.h"
 #include "campus/save/GamePersistentModel.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/TestProgram.h"
@@ -96,6 +95,8 @@ TEST(EnduranceTest, ItCanBeQuitOrRestartedInAnyFrameOfTheBoot)
     {
         TestGame game(profile);
         game.clock.frame = 0.1; // the splash screen's animations take fewer frames so
+        if (frames == 0)
+            ImportSave(game.services, TestSave("grown"));
         for (int i = 0; i < frames; ++i)
             game.frames.RunOne();
         const bool wasPlayable = game.application.IsPlayable();
@@ -116,7 +117,7 @@ TEST(EnduranceTest, AfterAWholeDayAndThirtyRestartsEverybodyStillWalks)
     TestFolder profile;
     TestGame game(profile);
     game.clock.frame = 0.1;
-    game.Start();
+    game.Start(TestSave("grown"));
     game.Wait(24 * 15);
 
     game.PutAway(59);
@@ -129,10 +130,13 @@ TEST(EnduranceTest, AfterAWholeDayAndThirtyRestartsEverybodyStillWalks)
         ASSERT_TRUE(game.PlayUntil([&] { return game.player.Find("Splash") != nullptr; }));
         game.Start();
     }
-    EXPECT_EQ(game.player.TextOf("TopBar"), "250,000 100 15 1/1");
+    EXPECT_EQ(game.player.TextOf("MoneyLabel"), "250,000");
+    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "100");
+    EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
+    EXPECT_EQ(game.player.TextOf("BuildersLabel"), "1/1");
     EXPECT_EQ(CountWalkers(game, 120), 100);
     game.TapBuilding("T_GYM");
-    EXPECT_EQ(game.player.TextOf("LevelLabel"), "Level 2");
+    EXPECT_EQ(game.player.TextOf("BuildMenu/LevelLabel"), "Level 2");
 }
 
 TEST(EnduranceTest, TheSameSeedGivesTheSameGame)
@@ -140,7 +144,7 @@ TEST(EnduranceTest, TheSameSeedGivesTheSameGame)
     const auto play = [](int seed) {
         TestFolder profile;
         TestGame game(profile, {.seed = seed});
-        game.settings.Get<PopulationSettings>().people = 300;
+        ImportSave(game.services, TestSave("grown").WithStudents(297));
         game.clock.frame = 0.05;
         game.Wait(20);
         std::string outcome = game.application.Summary(0);

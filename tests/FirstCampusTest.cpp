@@ -16,12 +16,12 @@ constexpr auto mathematics = "T_FACULTY_MATHEMATICS"; // at level 3; the next co
 
 struct FirstCampusTest : testing::Test
 {
-    /// A new player starts the next level of mathematics, watches for so long, and closes the window.
+    /// The player starts the next level of mathematics on the grown campus, watches for so long, and closes the window.
     double BuildAndLeave(double seconds)
     {
         TestGame game(profile);
         game.clock.frame = 0.1;
-        game.Start();
+        game.Start(TestSave("grown"));
         game.TapBuilding(mathematics);
         game.player.Tap("UpgradeButton");
         game.Wait(seconds);
@@ -55,7 +55,7 @@ int Difference(const Snapshot& one, const Snapshot& other)
 }
 } // namespace
 
-TEST_F(FirstCampusTest, AnEmptyProfileGoesFromTheSplashScreenToALivingCampus)
+TEST_F(FirstCampusTest, AnEmptyProfileGoesFromTheSplashScreenToOneFacultyAndNobodyEnrolled)
 {
     TestGame game(profile);
     game.frames.RunOne();
@@ -66,7 +66,28 @@ TEST_F(FirstCampusTest, AnEmptyProfileGoesFromTheSplashScreenToALivingCampus)
     game.Start();
     EXPECT_LT(game.frames.Seconds(), 1.5);
     EXPECT_FALSE(game.scenes.Root().FindNamed("Start", Which::All));
-    EXPECT_EQ(game.player.TextOf("TopBar"), "250,000 100 15 1/1");
+    EXPECT_EQ(game.player.TextOf("MoneyLabel"), "3,000");
+    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "0");
+    EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
+    EXPECT_EQ(game.player.TextOf("BuildersLabel"), "1/1");
+    EXPECT_TRUE(game.player.TextOf("ClockLabel").starts_with("12:0"));
+
+    game.Quit();
+    JsonValue campus = SavedCampus(game);
+    for (const auto* id : {"T_FACULTY_PHILOSOPHY", "T_CLASSROOM_THEORY_PHILOSOPHY_1", "T_RECTORATE", "T_GARDEN"})
+        EXPECT_EQ(campus["zones"][id]["level"], JsonValue(1)) << id;
+    const auto isFaculty = [](const auto& zone) { return zone.first.starts_with("T_FACULTY"); };
+    EXPECT_EQ(std::ranges::count_if(*campus["zones"].If<JsonValue::Members>(), isFaculty), 1);
+}
+
+TEST_F(FirstCampusTest, AGrownCampusIsAliveAndCanBeLookedAround)
+{
+    TestGame game(profile);
+    game.Start(TestSave("grown"));
+    EXPECT_EQ(game.player.TextOf("MoneyLabel"), "250,000");
+    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "100");
+    EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
+    EXPECT_EQ(game.player.TextOf("BuildersLabel"), "1/1");
     EXPECT_TRUE(game.player.TextOf("ClockLabel").starts_with("12:0"));
 
     const std::vector<vec3> before = PlacesOfPeople(game);
@@ -91,24 +112,28 @@ TEST_F(FirstCampusTest, ATappedBuildingGrowsALevelAndLooksIt)
     TestGame game(profile);
     game.clock.frame = 0.1;
     game.screen.size = {270, 480};
-    game.Start();
+    game.Start(TestSave("grown"));
     game.TapBuilding(mathematics);
-    EXPECT_EQ(game.player.TextOf("TitleLabel"), "Mathematics Faculty");
-    EXPECT_EQ(game.player.TextOf("LevelLabel"), "Level 3");
+    EXPECT_EQ(game.player.TextOf("BuildMenu/TitleLabel"), "Mathematics Faculty");
+    EXPECT_EQ(game.player.TextOf("BuildMenu/LevelLabel"), "Level 3");
     EXPECT_EQ(game.player.TextOf("OfferTab"), "7m Level up 88,000");
+    EXPECT_FALSE(game.player.Find("TopBar/LevelLabel"));
     const Snapshot opened = game.services.Get<Display>().TakeSnapshot().value();
 
     game.Tap("UpgradeButton");
     game.Wait(0.5);
-    EXPECT_EQ(game.player.TextOf("TopBar"), "162,000 100 15 0/1");
-    EXPECT_EQ(game.player.TextOf("TimeLabel"), "6m 59s");
+    EXPECT_EQ(game.player.TextOf("MoneyLabel"), "162,000");
+    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "100");
+    EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
+    EXPECT_EQ(game.player.TextOf("BuildersLabel"), "0/1");
+    EXPECT_EQ(game.player.TextOf("BuildMenu/TimeLabel"), "6m 59s");
     EXPECT_EQ(game.LookOf(mathematics).form, ShapeForm::Site);
     EXPECT_GT(Difference(opened, game.services.Get<Display>().TakeSnapshot().value()), 3000);
 
     game.Wait(410);
-    EXPECT_EQ(game.player.TextOf("TimeLabel"), "9s");
+    EXPECT_EQ(game.player.TextOf("BuildMenu/TimeLabel"), "9s");
     game.Wait(10);
-    EXPECT_EQ(game.player.TextOf("LevelLabel"), "Level 4");
+    EXPECT_EQ(game.player.TextOf("BuildMenu/LevelLabel"), "Level 4");
     game.Tap("CloseButton");
     EXPECT_EQ(game.LookOf(mathematics).level, 4);
     EXPECT_EQ(game.LookOf(mathematics).form, ShapeForm::Built);
@@ -118,7 +143,7 @@ TEST_F(FirstCampusTest, ATappedBuildingGrowsALevelAndLooksIt)
 TEST_F(FirstCampusTest, TheMenuSaysWhyABuildingCannotGrowAndTakesNoMoney)
 {
     TestGame game(profile);
-    game.Start();
+    game.Start(TestSave("grown"));
     game.TapBuilding("T_FACULTY_ECONOMICS");
     EXPECT_TRUE(game.player.Sees("Highest level"));
     game.Back();
@@ -154,10 +179,14 @@ TEST_F(FirstCampusTest, TheNextStartFindsTheSameCampusAndTheConstructionHasGoneO
     game.clock.unixTime = left + 100;
     game.Start();
     EXPECT_TRUE(game.log.Has("Using GameData from cache!"));
-    EXPECT_EQ(game.player.TextOf("TopBar"), "162,000 100 15 0/1");
+    EXPECT_EQ(game.player.TextOf("MoneyLabel"), "162,000");
+    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "100");
+    EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
+    EXPECT_EQ(game.player.TextOf("BuildersLabel"), "0/1");
     EXPECT_TRUE(game.player.TextOf("ClockLabel").starts_with("21:3")) << game.player.TextOf("ClockLabel");
     game.TapBuilding(mathematics);
-    EXPECT_TRUE(game.player.TextOf("TimeLabel").starts_with("2m 5")) << game.player.TextOf("TimeLabel");
+    EXPECT_TRUE(game.player.TextOf("BuildMenu/TimeLabel").starts_with("2m 5"))
+        << game.player.TextOf("BuildMenu/TimeLabel");
 
     JsonValue before = SavedCampus(game);
     game.Quit();
@@ -185,7 +214,7 @@ TEST_F(FirstCampusTest, AClockThatWasSetBackCostsNoProgress)
 {
     {
         TestGame first(profile); // leaves a copy on the server
-        first.Start();
+        first.Start(TestSave("grown"));
         first.frames.SetFocused(false);
         first.Wait(1);
         first.Quit();
@@ -198,7 +227,7 @@ TEST_F(FirstCampusTest, AClockThatWasSetBackCostsNoProgress)
         game.TapBuilding(mathematics);
         if (builds)
             game.Tap("UpgradeButton");
-        EXPECT_TRUE(game.player.TextOf("TimeLabel").starts_with(builds ? "7m" : "6m 5"));
+        EXPECT_TRUE(game.player.TextOf("BuildMenu/TimeLabel").starts_with(builds ? "7m" : "6m 5"));
         game.Quit();
     }
 }
@@ -208,7 +237,7 @@ TEST_F(FirstCampusTest, ALostSaveFileComesBackFromTheServer)
     std::string file;
     {
         TestGame first(profile);
-        first.Start();
+        first.Start(TestSave("grown"));
         first.TapBuilding(mathematics);
         first.Tap("UpgradeButton");
         first.Back();

@@ -45,11 +45,11 @@ struct NewBuildingTest : testing::Test
 
 TEST_F(NewBuildingTest, ThePlayerFindsItBuildsItAndStudentsSitDownThere)
 {
-    game.Start();
+    game.Start(TestSave("grown"));
     game.player.Drag({880, 1200}, {-500, -300});
     game.Wait(4);
     game.TapBuilding("T_TEST_CAFE");
-    EXPECT_EQ(game.player.TextOf("TitleLabel"), "T_TEST_CAFE_NAME");
+    EXPECT_EQ(game.player.TextOf("BuildMenu/TitleLabel"), "T_TEST_CAFE_NAME");
     game.Tap("BuildButton");
     game.Wait(21);
     EXPECT_EQ(game.LookOf("T_TEST_CAFE").level, 1);
@@ -62,9 +62,9 @@ TEST_F(NewBuildingTest, ALessonsColliderStandsForItsZone)
 {
     InsertBefore("</Scene>", "scenes/City01.xml", R"(
         <ZoneTutorialCollider with="BoxCollider" layer="Gameplay" size="90 40 90" associatedZoneView="T_TEST_CAFE"/>)");
-    game.Start();
+    game.Start(TestSave("grown"));
     game.TapBuilding("T_GARDEN");
-    EXPECT_EQ(game.player.TextOf("TitleLabel"), "T_TEST_CAFE_NAME");
+    EXPECT_EQ(game.player.TextOf("BuildMenu/TitleLabel"), "T_TEST_CAFE_NAME");
 }
 } // namespace
 } // namespace Quendel

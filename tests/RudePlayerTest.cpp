@@ -18,7 +18,7 @@ struct RudePlayerTest : testing::Test
     RudePlayerTest()
     {
         game.clock.frame = 0.04;
-        game.Start();
+        game.Start(TestSave("grown"));
         game.Wait(0.2);
         zoom = game.Get<CameraService>().ZoomFactor();
     }

@@ -2,8 +2,10 @@
 
 #include "app/Application.h"
 #include "campus-game/game-system/GameSystem.h"
+#include "campus/save/TestSave.h"
 #include "engine/TestEngine.h"
 #include "engine/canvas/TestPlayer.h"
+#include "engine/graphics/Display.h"
 #include "engine/look/Camera.h"
 #include "engine/look/ModelRenderer.h"
 #include "engine/look/Stage.h"
@@ -14,9 +16,10 @@ namespace Quendel
 ///
 ///     TestFolder profile;
 ///     TestGame game(profile);
-///     game.Start();
+///     game.Start(TestSave("grown"));
 ///     game.TapBuilding("T_LIBRARY");
-///     EXPECT_EQ(game.player.TextOf("LevelLabel"), "Level 3");
+///     EXPECT_EQ(game.player.TextOf("BuildMenu/LevelLabel"), "Level 3");
+///     game.Screenshot("/tmp/library.png");
 ///     game.Quit();
 class TestGame : public TestEngine
 {
@@ -27,8 +30,14 @@ public:
           application(*this, options)
     {}
 
-    /// Waits until the player can play.
+    /// Waits until the player can play: what the profile has saved, or a new game.
     void Start() { application.PlayUntilPlayable(); }
+    /// The same from this save, on a profile that has none yet.
+    void Start(const GamePersistentModel& save)
+    {
+        ImportSave(services, save);
+        Start();
+    }
     void Wait(double seconds) { frames.Play(seconds); }
     /// As closing the window does.
     void Quit()
@@ -61,6 +70,9 @@ public:
         player.PressKey(Key::Back);
         Wait(0.6);
     }
+
+    /// Writes a PNG of the screen as it is now.
+    void Screenshot(const std::string& path) { EXPECT_TRUE(services.Get<Display>().Screenshot(path)) << path; }
 
     /// Where its roof is on the screen.
     vec2 PixelOf(std::string_view zoneId)

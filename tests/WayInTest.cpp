@@ -42,10 +42,18 @@ private:
     int _port = 0;
 };
 
-/// Spends money, which is in the save, and gems, which are in the account. Returns what the header shows then.
-std::string MakeProgress(TestGame& game)
+void ExpectProgress(TestGame& game)
 {
-    game.Start();
+    EXPECT_EQ(game.player.TextOf("MoneyLabel"), "162,000");
+    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "100");
+    EXPECT_EQ(game.player.TextOf("GemsLabel"), "8");
+    EXPECT_EQ(game.player.TextOf("BuildersLabel"), "0/1");
+}
+
+/// Spends money, which is in the save, and gems, which are in the account.
+void MakeProgress(TestGame& game)
+{
+    game.Start(TestSave("grown"));
     game.TapBuilding("T_FACULTY_MATHEMATICS");
     game.Tap("UpgradeButton");
 
@@ -53,18 +61,16 @@ std::string MakeProgress(TestGame& game)
     spend->AddParameter("amount", 7);
     spend->Call(&game.application);
     game.Wait(2);
-    EXPECT_EQ(game.player.TextOf("TopBar"), "162,000 100 8 0/1"); // money, people, gems, builders
-    return game.player.TextOf("TopBar");
+    ExpectProgress(game);
 }
 
 TEST(WayInTest, WithTheServerStoppedThePopupSaysSoAndTheNextStartGetsIn)
 {
     TestFolder profile;
     DistantServer server;
-    std::string header;
     {
         TestGame first(profile, {.server = server.Url()});
-        header = MakeProgress(first);
+        MakeProgress(first);
         first.Quit();
     }
 
@@ -85,7 +91,7 @@ TEST(WayInTest, WithTheServerStoppedThePopupSaysSoAndTheNextStartGetsIn)
 
     TestGame again(profile, {.server = server.Url()});
     again.Start();
-    EXPECT_EQ(again.player.TextOf("TopBar"), header);
+    ExpectProgress(again);
     EXPECT_TRUE(again.log.Has("Using GameData from cache!"));
 }
 
@@ -93,10 +99,10 @@ TEST(WayInTest, LostOrDamagedDatabasesCostNeitherTheAccountNorTheCampus)
 {
     TestFolder profile;
     const Files files("", profile.path);
-    std::string header, account;
+    std::string account;
     {
         TestGame first(profile);
-        header = MakeProgress(first);
+        MakeProgress(first);
         account = first.Get<UserModel>().id_user;
         first.Quit();
     }
@@ -117,7 +123,7 @@ TEST(WayInTest, LostOrDamagedDatabasesCostNeitherTheAccountNorTheCampus)
         TestGame game(profile);
         game.Start();
         EXPECT_EQ(game.Get<UserModel>().id_user, account);
-        EXPECT_EQ(game.player.TextOf("TopBar"), header);
+        ExpectProgress(game);
         game.Quit();
     }
 }
@@ -131,7 +137,7 @@ TEST(WayInTest, ASessionThatMovedToAnotherDeviceIsExplainedAndTheRestartLosesNot
                                                            : TestConnection::Exchange(server.Port(), request);
     });
     TestGame game(profile, {.server = between.url});
-    const std::string header = MakeProgress(game);
+    MakeProgress(game);
     const std::string& session = game.settings.Get<CoreServerSettings>().session;
 
     const std::function<void()> waysToClose[] = {[&] { game.Tap("ConfirmButton"); }, [&] { game.Back(); }};
@@ -146,7 +152,7 @@ TEST(WayInTest, ASessionThatMovedToAnotherDeviceIsExplainedAndTheRestartLosesNot
         close();
         game.Start();
         EXPECT_FALSE(session == before);
-        EXPECT_EQ(game.player.TextOf("TopBar"), header);
+        ExpectProgress(game);
     }
 }
 } // namespace

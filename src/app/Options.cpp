@@ -14,6 +14,7 @@ const char* const Options::usage = R"(./play opens the game's window. Options:
   --game-hours N       the same, by the campus's clock
   --seed N             the same seed, profile and options give the same game
   --data DIR           the player's files live there
+  --save FILE          begin from a readable save; without --data, nothing of the game is kept
   --screenshot FILE    a PNG of the last frame
   --scene NAME         start in content/scenes/NAME.xml
   --server URL         use that game server instead of the one in the process
@@ -43,6 +44,7 @@ Options Options::Parse(const std::vector<std::string>& words)
         {"--game-hours", [&](Value text) { options.gameHours = NotNegative(ParseNumber(text), text); }},
         {"--seed", [&](Value text) { options.seed = NotNegative(ParseInteger(text), text); }},
         {"--data", [&](Value text) { options.data = text; }},
+        {"--save", [&](Value text) { options.save = text; }},
         {"--screenshot", [&](Value text) { options.screenshot = text; }},
         {"--scene", [&](Value text) { options.scene = text; }},
         {"--server", [&](Value text) { options.server = text; }},

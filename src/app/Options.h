@@ -17,6 +17,7 @@ struct Options
     std::optional<double> gameHours;
     std::optional<int64_t> seed;
     std::string data;
+    std::string save;
     std::string screenshot;
     std::string scene;
     std::string server;

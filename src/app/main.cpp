@@ -1,5 +1,6 @@
 #include "app/Application.h"
 #include "campus-game/game-system/GameSystem.h"
+#include "campus/save/ReadableSave.h"
 #include "core-runtime/kernel/KernelSettings.h"
 #include "engine/Engine.h"
 #include "engine/canvas/ScreenCheck.h"
@@ -8,6 +9,7 @@
 
 #include <chrono>
 #include <csignal>
+#include <filesystem>
 #include <iostream>
 #include <random>
 
@@ -16,6 +18,30 @@ using namespace Quendel;
 namespace
 {
 volatile std::sig_atomic_t interrupted = 0;
+
+/// Where the player's files live. A save that is only looked at gets a folder that goes with the run.
+class DataFolder
+{
+public:
+    explicit DataFolder(const Options& options) : _isTemporary(options.data.empty() && !options.save.empty())
+    {
+        if (!_isTemporary)
+            path = options.data.empty() ? DesktopDataFolder() : options.data;
+        else if (path = std::filesystem::temp_directory_path() / "campus-XXXXXX"; !mkdtemp(path.data()))
+            throw std::runtime_error("the folder " + path + " can't be made; name one with --data");
+    }
+    DataFolder(const DataFolder&) = delete;
+    ~DataFolder()
+    {
+        if (std::error_code ignored; _isTemporary)
+            std::filesystem::remove_all(path, ignored);
+    }
+
+    std::string path;
+
+private:
+    bool _isTemporary;
+};
 
 /// Ctrl-C and a shutdown then quit as closing the window does, and so they save. A second one ends the game at once.
 void QuitWhenInterrupted(Engine& engine)
@@ -47,12 +73,15 @@ int Play(const Options& options)
 {
     const auto start = std::chrono::steady_clock::now();
     const bool headless = options.headless || !options.checkScreens.empty();
-    Files files(ContentFolder(), options.data.empty() ? DesktopDataFolder() : options.data);
+    const DataFolder data(options);
+    Files files(ContentFolder(), data.path);
     RealClock realClock;
     FastClock fastClock;
     Engine engine(headless ? static_cast<Clock&>(fastClock) : realClock, files,
         options.seed.value_or(headless ? 1 : std::random_device()()));
     QuitWhenInterrupted(engine);
+    if (!options.save.empty())
+        ImportSave(engine.services, ReadSave(options.save));
 
     Display& display = engine.services.Get<Display>();
     if (!headless)

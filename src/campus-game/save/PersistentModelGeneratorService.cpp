@@ -1,17 +1,39 @@
 #include "campus-game/save/PersistentModelGeneratorService.h"
 
+#include "campus-game/save/BlockStep.h"
 #include "campus/money/CurrencyService.h"
+#include "campus/save/GamePersistentModel.h"
 #include "core-runtime/time/TimeService.h"
-#include "engine/objects/Container.h"
-#include "engine/platform/Settings.h"
 
 #include <algorithm>
 
 namespace Quendel
 {
-void PersistentModelGeneratorService::Inject(Container& container)
+namespace
 {
-    container.Fill(_save, _cities, _currency, _people, _settings, _time, _zones);
+void LoadGameTime(TimeService& time, int gameTime)
+{
+    time.SetGameTime(gameTime);
+    time.Tick(0); // so that all it derives follows
+}
+} // namespace
+
+// Every block of the save, in the order of loading. BlockStep.h shows the forms that a line can take.
+
+void PersistentModelGeneratorService::EachBlockBeforeCity(
+    [[maybe_unused]] GamePersistentModel& root, [[maybe_unused]] BlockStep step)
+{}
+
+void PersistentModelGeneratorService::EachBlockOfCity(TavrinCityPersistentModel& city, BlockStep step)
+{
+    step(Get<CurrencyService>(), city.currency);
+    step(Get<PeoplePersistenceService>(), city.peoplePersistentModel);
+    step(Get<TavrinZonePersistenceService>(), city.zones);
+}
+
+void PersistentModelGeneratorService::EachBlockAfterCity(GamePersistentModel& root, BlockStep step)
+{
+    step(Get<TimeService>(), root.gameTime, &TimeService::GameTime, LoadGameTime);
 }
 
 std::unique_ptr<GamePersistentModelBase> PersistentModelGeneratorService::CreateNewPersistentModel()
@@ -19,58 +41,38 @@ std::unique_ptr<GamePersistentModelBase> PersistentModelGeneratorService::Create
     return std::make_unique<GamePersistentModel>();
 }
 
-const GamePersistentModel& PersistentModelGeneratorService::GeneratePersistentModel()
+const GamePersistentModelBase& PersistentModelGeneratorService::GeneratePersistentModel()
 {
-    GamePersistentModel& root = *_save->GetPersistentModel<GamePersistentModel>();
-    // Never backwards: after the clock was set back, an older copy would count as the newer one.
-    root.timestamp = std::max(root.timestamp, _time->RealTime());
-    root.gameTime = _time->GameTime();
+    GamePersistentModel& root = Root();
+    TavrinCityPersistentModel city;
+    EachBlockBeforeCity(root, BlockStep::Saving());
+    EachBlockOfCity(city, BlockStep::Saving());
+    EachBlockAfterCity(root, BlockStep::Saving());
 
-    TavrinCityPersistentModel city = SaveCity();
-    city.timestamp = root.timestamp;
-    root.cities[_cities->CurrentLoadedCity()->Model().level] = std::move(city);
+    // Never backwards: after the clock was set back, an older copy would count as the newer one.
+    city.timestamp = root.timestamp = std::max(root.timestamp, Get<TimeService>().RealTime());
+    root.cities[Get<CitySystem>().CurrentLoadedCity()->Model().level] = std::move(city);
     return root;
+}
+
+void PersistentModelGeneratorService::LoadBlocksBeforeCity()
+{
+    if (Root().timestamp != 0) // the zeros of a root that was never saved are not the player's choices
+        EachBlockBeforeCity(Root(), BlockStep::Loading());
 }
 
 bool PersistentModelGeneratorService::TryLoadPersistentModel()
 {
-    const GamePersistentModel& root = *_save->GetPersistentModel<GamePersistentModel>();
-    const TavrinCityPersistentModel* city = root.cities.Find(root.currentCityLevel);
-    if (city)
-        LoadCityPersistentModel(*city);
-    else
-        LoadNewCity();
-    LoadGameTime(root.gameTime);
-    return city != nullptr;
+    const CityModel& loaded = Get<CitySystem>().CurrentLoadedCity()->Model();
+    const TavrinCityPersistentModel* saved = Root().cities.Find(loaded.level);
+    TavrinCityPersistentModel city = saved ? *saved : TavrinCityPersistentModel(loaded.staticModel.initialMoney);
+    EachBlockOfCity(city, BlockStep::Loading());
+    EachBlockAfterCity(Root(), BlockStep::Loading());
+    return saved != nullptr;
 }
 
-TavrinCityPersistentModel PersistentModelGeneratorService::SaveCity() const
+GamePersistentModel& PersistentModelGeneratorService::Root()
 {
-    TavrinCityPersistentModel city;
-    city.zones = _zones->Save();
-    city.currency = _currency->Save();
-    city.peoplePersistentModel = _people->Save();
-    return city;
-}
-
-void PersistentModelGeneratorService::LoadCityPersistentModel(const TavrinCityPersistentModel& city)
-{
-    _currency->Load(city.currency);
-    _people->Load(city.peoplePersistentModel);
-    _zones->Load(city.zones);
-}
-
-void PersistentModelGeneratorService::LoadNewCity()
-{
-    const double initialMoney = _cities->CurrentLoadedCity()->Model().staticModel.initialMoney;
-    LoadCityPersistentModel(
-        TavrinCityPersistentModel(_settings->Get<StartingCampusSettings>().money.value_or(initialMoney)));
-    _zones->LoadStartingCampus();
-}
-
-void PersistentModelGeneratorService::LoadGameTime(int gameTime)
-{
-    _time->SetGameTime(gameTime);
-    _time->Tick(0);
+    return *Get<SaveService>().GetPersistentModel<GamePersistentModel>();
 }
 } // namespace Quendel

@@ -1,38 +1,43 @@
 #pragma once
 
-#include "campus/save/GamePersistentModel.h"
+#include "engine/objects/Container.h"
+#include "game-data/save/SaveService.h"
 #include "world/city/CitySystem.h"
 
 namespace Quendel
 {
-class CurrencyService;
-class Settings;
+class BlockStep;
+struct GamePersistentModel;
+struct TavrinCityPersistentModel;
 
-/// Collects each module's block into the save, and hands the blocks back when the campus loads. The two directions
-/// stand side by side, so that a new block can't be forgotten in one of them.
+/// Collects each feature's block into the save, and hands the blocks back at the start. Both directions walk the same
+/// lists, and a new game is loaded like any other, from blocks that are new.
 class PersistentModelGeneratorService : public Service,
                                         public IPersistentModelGeneratorService,
                                         public ICityPersistentDataService
 {
 public:
-    const GamePersistentModel& GeneratePersistentModel() override;
     std::unique_ptr<GamePersistentModelBase> CreateNewPersistentModel() override;
+    const GamePersistentModelBase& GeneratePersistentModel() override;
+
+    /// When the save has been read, before there is a campus.
+    void LoadBlocksBeforeCity();
+    /// All others, when the campus has its zones. False if it is a new one.
     bool TryLoadPersistentModel() override;
 
 private:
-    void Inject(Container& container) override;
+    void EachBlockBeforeCity(GamePersistentModel& root, BlockStep step);
+    void EachBlockOfCity(TavrinCityPersistentModel& city, BlockStep step);
+    void EachBlockAfterCity(GamePersistentModel& root, BlockStep step);
 
-    TavrinCityPersistentModel SaveCity() const;
-    void LoadCityPersistentModel(const TavrinCityPersistentModel& city);
-    void LoadNewCity();
-    void LoadGameTime(int gameTime);
+    void Inject(Container& container) override { _services = &container; }
+    GamePersistentModel& Root();
+    template <class T>
+    T& Get()
+    {
+        return _services->Get<T>();
+    }
 
-    SaveService* _save = nullptr;
-    CitySystem* _cities = nullptr;
-    CurrencyService* _currency = nullptr;
-    PeoplePersistenceService* _people = nullptr;
-    Settings* _settings = nullptr;
-    TimeService* _time = nullptr;
-    TavrinZonePersistenceService* _zones = nullptr;
+    Container* _services = nullptr;
 };
 } // namespace Quendel

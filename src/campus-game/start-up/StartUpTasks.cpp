@@ -1,6 +1,7 @@
 // The way from the splash screen to the first playable frame, and back. scenes/Game.xml and Boot.xml give the order.
 
 #include "campus-game/game-system/GameSystem.h"
+#include "campus-game/save/PersistentModelGeneratorService.h"
 #include "campus/people/CampusPopulation.h"
 #include "campus/save/GamePersistentModel.h"
 #include "core-runtime/audio/Audio.h"
@@ -58,23 +59,29 @@ class TaskLoadVolumeData : public Task
 /// However the load ends, the save service then holds the best there is, and the campus is restored from that.
 class TaskLoadGame : public Task, public ISaveDataEventListener
 {
-    void Inject(Container& container) override { container.Fill(_save, _bus); }
+    void Inject(Container& container) override { container.Fill(_save, _blocks, _bus); }
     void DoStart() override
     {
         _save->Initialize();
         _save->Load(this);
     }
-    void OnSaveDataLoadFinished(GamePersistentModelBase&) override { Complete(); }
+    void OnSaveDataLoadFinished(GamePersistentModelBase&) override { Restore(); }
     void OnSaveDataLoadFailed() override
     {
         // A new campus would only hide the player's own, which is on a server that doesn't answer.
         if (_save->IsRemoteSaveAwaited())
             _bus->Notify(LoginErrorEvent{.errorCode = ErrorCodes::ConnectionError});
         else
-            Complete();
+            Restore();
+    }
+    void Restore()
+    {
+        _blocks->LoadBlocksBeforeCity();
+        Complete();
     }
 
     SaveService* _save = nullptr;
+    PersistentModelGeneratorService* _blocks = nullptr;
     MessageBusController* _bus = nullptr;
 };
 

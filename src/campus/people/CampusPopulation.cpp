@@ -46,14 +46,14 @@ class TavrinPeopleControllerFactory : public Service, public IPeopleControllerFa
 
 void PopulationSettings::Describe(Fields& fields)
 {
-    fields("people", people)("janitors", janitors)("shareInPlaces", shareInPlaces);
+    fields("shareInPlaces", shareInPlaces);
     fields("personalSpace", personalSpace)("narrowestPath", narrowestPath);
 }
 
 void CampusPopulation::Inject(Container& container)
 {
     _settings = &container.Get<Settings>().Get<PopulationSettings>();
-    container.Fill(_people, _types, _walk, _pathfinder, _random);
+    container.Fill(_people, _walk, _pathfinder, _random);
 }
 
 void CampusPopulation::Initialize(GameObject& container)
@@ -74,11 +74,6 @@ void CampusPopulation::Populate()
     const std::vector<RestingSpot*> spots = _world->FindAll<RestingSpot>();
     _restingSpots.assign(spots.begin(), spots.end());
 
-    const auto janitors = static_cast<int>(FindPeople(*_people, eTavrinPeopleType::Janitor).size());
-    AddPeople(
-        eTavrinPeopleType::Janitor, std::min(_settings->janitors - janitors, _settings->people - _people->Count()));
-    AddPeople(eTavrinPeopleType::Student, _settings->people - _people->Count());
-
     std::vector<vec3> taken;
     for (PeopleController* person : _people->Find([](const PeopleController& person) { return !person.BaseView(); }))
     {
@@ -91,12 +86,6 @@ void CampusPopulation::Populate()
         if (person->BaseView())
             taken.push_back(person->BaseView()->Position());
     }
-}
-
-void CampusPopulation::AddPeople(eTavrinPeopleType type, int count)
-{
-    while (count > 0 && CreatePerson(*_people, *_types, type))
-        --count;
 }
 
 vec3 CampusPopulation::RandomPointOnPaths(float minWidth) const

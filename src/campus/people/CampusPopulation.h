@@ -11,8 +11,6 @@ class TavrinZoneController;
 
 struct PopulationSettings
 {
-    int people = 100; // a campus that has fewer gets more students
-    int janitors = 3; // of those
     float shareInPlaces = 0.5f; // at the start, of those who head for a place: they are there already
     float personalSpace = 1.8f; // metres that a walker tries to keep to everybody else
     float narrowestPath = 2.2f; // metres; doors, halls and aisles are narrower
@@ -23,7 +21,7 @@ struct PopulationSettings
 /// Brings the campus's people into the world. The game calls, in this order:
 ///
 ///     population.Initialize(gameScene);   // before the city loads
-///     persistence.Load(block);            // while it loads, if there is a save: PeoplePersistenceService
+///     persistence.Load(block);            // while it loads: PeoplePersistenceService
 ///     population.Populate();              // when its zones are restored
 ///     walk.Tick(seconds); … people.Tick(seconds);   // each frame: UnitWalkSystem first, PeopleSystem after the clock
 ///     population.SendOutOf(zone);         // whenever a construction starts
@@ -35,7 +33,7 @@ public:
     void Initialize(GameObject& container);
     void Dispose();
 
-    /// Adds who is missing, and puts all who are out of the world into it: on the paths, or at their places.
+    /// Puts all who are out of the world into it: on the paths, or at their places.
     void Populate();
     /// Sends away all who are in the zone or in its rooms, or on their way there. Whoever is inside a building
     /// stands on a path near it at once, so that nobody walks through its site.
@@ -46,13 +44,11 @@ public:
 
 private:
     void Inject(Container& container) override;
-    void AddPeople(eTavrinPeopleType type, int count);
     void ClearPlot(const TavrinZoneController& building);
     vec3 FindRoomOnPaths(const std::vector<vec3>& taken, const vec3* near = nullptr) const;
 
     const PopulationSettings* _settings = nullptr;
     PeopleSystem* _people = nullptr;
-    PeopleTypeConversionService* _types = nullptr;
     UnitWalkSystem* _walk = nullptr;
     Pathfinder* _pathfinder = nullptr;
     Random* _random = nullptr;

@@ -19,17 +19,22 @@ namespace
 class LivingCampus : public TestCampus, public IZonesEventsListenerProxy
 {
 public:
-    explicit LivingCampus(int count = 100, const std::string& savedPeople = "")
+    /// So many people, three of them janitors; or none.
+    explicit LivingCampus(int count = 100)
+        : LivingCampus(
+              count == 0 ? "{}" : ToJson(TestSave("grown").WithStudents(count - 3).City().peoplePersistentModel))
+    {}
+
+    explicit LivingCampus(const std::string& savedPeople)
     {
         clock.frame = 1 / 20.;
-        settings.Get<PopulationSettings>().people = count;
         InstallCampusPeople(services);
         services.BindInstance<IZonesEventsListenerProxy>(*this);
         services.Fill(population, persistence, people, walk);
         FromJson("{\"people\":" + files.Read("static-data/people.json") + "}", services.Get<GameStaticModel>());
 
         population->Initialize(scenes.Root());
-        Start();
+        Start(TestSave("grown"));
         Restore(savedPeople);
         frames.On(Frames::Components, this, [this](float seconds) {
             walk->Tick(seconds);
@@ -39,12 +44,9 @@ public:
 
     void Restore(const std::string& savedPeople)
     {
-        if (!savedPeople.empty())
-        {
-            PeoplePersistentModel saved;
-            FromJson(savedPeople, saved);
-            persistence->Load(saved);
-        }
+        PeoplePersistentModel saved;
+        FromJson(savedPeople, saved);
+        persistence->Load(saved);
         population->Populate();
     }
 
@@ -344,7 +346,7 @@ TEST(CampusPopulationTest, SomebodyWhoIsRemovedGivesBackSeatZoneAndPlaceInTheQue
 
 TEST(CampusPopulationTest, StaffIsSavedByItsNumberAndAnUnknownTradeIsLeftOut)
 {
-    LivingCampus campus(0, R"({"teacherPersistentModels": [{"visualId": 5, "nameId": 7}],
+    LivingCampus campus(R"({"teacherPersistentModels": [{"visualId": 5, "nameId": 7}],
         "generalWorkersHired": [{"workerType": "Chef", "hiredAmount": 2}, {"workerType": "Pilot", "hiredAmount": 1}]})");
     campus.frames.Play(1);
     const PeoplePersistentModel saved = campus.persistence->Save();

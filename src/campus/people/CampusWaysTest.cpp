@@ -72,7 +72,7 @@ struct Plan
 class CampusWaysTest : public testing::Test
 {
 protected:
-    CampusWaysTest() { campus.Start(); }
+    CampusWaysTest() { campus.Start(TestSave("grown")); }
 
     std::vector<TavrinZoneController*> Zones()
     {

@@ -7,7 +7,9 @@
 
 namespace Quendel
 {
-/// What is saved of one campus. A module that keeps something of it adds its block here.
+// A new block is a field here, and a line in campus-game/save/PersistentModelGeneratorService.cpp.
+
+/// What is saved of one campus.
 struct TavrinCityPersistentModel : CityPersistentModel<TavrinZonePersistentModel>
 {
     using CityPersistentModel::CityPersistentModel;
@@ -21,7 +23,7 @@ struct TavrinCityPersistentModel : CityPersistentModel<TavrinZonePersistentModel
     }
 };
 
-/// The whole save. A module that keeps something for all campuses adds its block here.
+/// The whole save: the campuses, and what holds for all of them.
 struct GamePersistentModel : GamePersistentModelBase
 {
     static constexpr int GAME_INIT_TIME = 1200;

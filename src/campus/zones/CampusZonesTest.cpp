@@ -11,9 +11,6 @@ namespace Quendel
 {
 namespace
 {
-/// A save without zones leaves the campus as its scene has it: one faculty with one room, rectorate and garden.
-const std::string bareCampus = "{}";
-
 const std::string philosophy = "T_FACULTY_PHILOSOPHY";
 const std::string room1 = "T_CLASSROOM_THEORY_PHILOSOPHY_1";
 const std::string room2 = "T_CLASSROOM_THEORY_PHILOSOPHY_2";
@@ -45,10 +42,10 @@ std::string TapAt(TestCampus& campus, const std::string& zoneId)
     return hit ? hit->collider->object.Get<ZoneView>().Id() : "";
 }
 
-TEST(CampusZones, ANewGameHasAZoneForEveryRowOnAGrownCampus)
+TEST(CampusZones, AGrownCampusHasAZoneForEveryRow)
 {
     TestCampus campus;
-    campus.Start();
+    campus.Start(TestSave("grown"));
 
     for (const auto& [id, row] : campus.services.Get<GameStaticModel>().All<TavrinZoneStaticModel>())
     {
@@ -59,8 +56,8 @@ TEST(CampusZones, ANewGameHasAZoneForEveryRowOnAGrownCampus)
         EXPECT_GT(FreeSlots(zone, eSlotType::Builder), 0u);
         EXPECT_FALSE(zone.Name().ends_with("_NAME"));
     }
-    for (const auto& [id, level] : campus.settings.Get<StartingCampusSettings>().levels)
-        EXPECT_TRUE(campus.Zone(id).Level() == level && campus.Zone(id).IsUsable()) << id;
+    for (TestSave grown("grown"); const auto& [id, saved] : grown.City().zones)
+        EXPECT_TRUE(campus.Zone(id).Level() == saved.level && campus.Zone(id).IsUsable()) << id;
     EXPECT_EQ(campus.Zone(board1).Hierarchy().FindParent<FacultyController>(), &campus.Zone(philosophy));
     EXPECT_EQ(FreeSlots(campus.Zone(room2), eSlotType::Learn), 14u);
     EXPECT_EQ(FreeSlots(campus.Zone("T_CANTEEN_TABLES"), eSlotType::Use), 24u);
@@ -74,7 +71,7 @@ TEST(CampusZones, AConstructionSavedAtAThirdGoesOnByTheTimeAway)
     std::string saved;
     {
         TestCampus campus;
-        campus.Start(bareCampus);
+        campus.Start();
         campus.Zone("T_FACULTY_MATHEMATICS").Build().LevelUp(); // 90 seconds
         campus.Zone(room1).Repairs().SetAsBroken();
         campus.frames.Play(30);
@@ -104,7 +101,7 @@ TEST(CampusZones, AConstructionSavedAtAThirdGoesOnByTheTimeAway)
 TEST(CampusZones, ASelectedBuildingShowsItsRoomsAndClosesForAConstruction)
 {
     TestCampus campus;
-    campus.Start(bareCampus);
+    campus.Start();
     const auto looks = [&] {
         return Look(campus.Zone(philosophy)) + ", " + Look(campus.Zone(room1)) + ", " + Look(campus.Zone(room2)) +
             ", " + Look(campus.Zone(room2 + "_BOARD"));
@@ -130,7 +127,7 @@ TEST(CampusZones, ASelectedBuildingShowsItsRoomsAndClosesForAConstruction)
 TEST(CampusZones, ARoomThatIsLoadedManuallyShowsAndHidesWithItsRoof)
 {
     TestCampus campus;
-    campus.Start(bareCampus);
+    campus.Start();
     for (const std::string& id : {room1, board1})
         campus.services.Get<GameStaticModel>().All<TavrinZoneStaticModel>().Find(id)->manualLoad = true;
     const auto looks = [&] { return Look(campus.Zone(room1)) + ", " + Look(campus.Zone(board1)); };
@@ -148,7 +145,7 @@ TEST(CampusZones, ARoomThatIsLoadedManuallyShowsAndHidesWithItsRoof)
 TEST(CampusZones, WhatStandsOutdoorsShowsWithItsBuildingAndOneWithoutARoofIsOutlined)
 {
     TestCampus campus;
-    campus.Start(bareCampus);
+    campus.Start();
     EXPECT_EQ(Look(campus.Zone("T_CANTEEN_TABLES")), "hidden");
     Build(campus.Zone("T_CANTEEN"));
     EXPECT_EQ(Look(campus.Zone("T_CANTEEN_TABLES")), "built 1");
@@ -165,7 +162,7 @@ TEST(CampusZones, WhatStandsOutdoorsShowsWithItsBuildingAndOneWithoutARoofIsOutl
 TEST(CampusZones, ARoomBuiltUnderAClosedRoofGetsItsSeatsAndKeepsItsPeopleWhenItGrows)
 {
     TestCampus campus;
-    campus.Start(bareCampus);
+    campus.Start();
     TavrinZoneController& room = campus.Zone(room2);
     EXPECT_EQ(FreeSlots(room, eSlotType::Learn), 0u);
     Build(room);
@@ -181,7 +178,7 @@ TEST(CampusZones, ARoomBuiltUnderAClosedRoofGetsItsSeatsAndKeepsItsPeopleWhenItG
 TEST(CampusZones, DirtAppearsOnlyInWhatIsBuiltAndCanBeCleaned)
 {
     TestCampus campus;
-    campus.Start(bareCampus);
+    campus.Start();
     EXPECT_EQ(campus.Garbage().Find().size(), 9u); // faculty 2, its room, its bathroom, rectorate, garden 4
     const auto dirtInSight = [&] {
         return std::ranges::count(campus.scenes.Root().FindAll<ModelRenderer>(), "Dirt", &ModelRenderer::shape);
@@ -224,7 +221,7 @@ struct Guest : Referable, IQueueEventsListener
 TEST(CampusZones, ABathroomLetsOneInEachSecondWhileAStallIsFreeAndWhole)
 {
     TestCampus campus;
-    campus.Start(bareCampus);
+    campus.Start();
     TavrinZoneController& bathroom = campus.Zone("T_BATHROOM_PHILOSOPHY");
     QueueController& queue = *bathroom.Queue().Controller();
     Guest guests[4];
@@ -253,7 +250,7 @@ TEST(CampusZones, ABathroomLetsOneInEachSecondWhileAStallIsFreeAndWhole)
 TEST(CampusZones, TheCanteenLetsInOnlyWhileFoodCanBePickedUp)
 {
     TestCampus campus;
-    campus.Start();
+    campus.Start(TestSave("grown"));
     TavrinZoneController& canteen = campus.Zone("T_CANTEEN");
     SlotController* counter = canteen.Slots().FindSlot(FreeSlotOf(eSlotType::ServeFood));
     for (SlotController* pickUp : canteen.Slots().FindSlots(FreeSlotOf(eSlotType::ReceiveFood)))
@@ -273,7 +270,7 @@ TEST(CampusZones, TheCanteenLetsInOnlyWhileFoodCanBePickedUp)
 TEST(CampusZones, AUseBreaksAZoneByItsChanceLessTheBonus)
 {
     TestCampus campus;
-    campus.Start(bareCampus);
+    campus.Start();
     campus.services.Get<GameStaticModel>().All<TavrinZoneStaticModel>().Find(room1)->breakProbability = 1;
     ZoneRepairsSubController& repairs = campus.Zone(room1).Repairs();
     EXPECT_FALSE(repairs.CheckIfBrokenAfterUse(1));
@@ -293,7 +290,7 @@ TEST(CampusZones, EachNewScenerysGraphIsStartedOnceAndHearsOfBreaks)
         </Graph>)");
     campus.files.Write(
         "scenes/City01.xml", R"(<Scene><CampusZone id="T_GARDEN" prefabPrefix="Pump" initialLevel="1"/></Scene>)");
-    campus.Start(bareCampus);
+    campus.Start();
     TavrinZoneController& garden = campus.Zone("T_GARDEN");
     const auto state = [&] {
         GameObject& scenery = *garden.View()->LevelInstance();
@@ -327,7 +324,7 @@ TEST(ZoneRequirements, ALevelNeedsItsMoneyItsPrerequisitesAndNoConstructionAbove
     Means means;
     TestCampus campus;
     campus.services.BindInstance<IZoneRequirementsProvider>(means);
-    campus.Start(bareCampus);
+    campus.Start();
     const auto& rules = campus.services.Get<ZoneRequirementsService>();
     const auto can = [&](const std::string& id) { return rules.CanLevelUp(campus.Zone(id)); };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "campus/save/TestSave.h"
 #include "campus/zones/CampusZones.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "campus/zones/ZonePersistence.h"
@@ -38,7 +39,7 @@ public:
     }
 
     /// Loads the city: from what Save gave, or as in a new game. From then on each frame ticks clock, zones and jobs.
-    void Start(const std::string& saved = "")
+    void Start(const std::string& saved = "{}")
     {
         _saved = saved;
         ReadStaticData();
@@ -48,6 +49,8 @@ public:
         ASSERT_TRUE(PlayUntil([&] { return !loading; }));
         frames.On(Frames::Components, this, [this](float seconds) { Tick(seconds); });
     }
+    /// With the zones of that save.
+    void Start(TestSave save) { Start(ToJson(save.City())); }
 
     std::string Save()
     {
@@ -76,16 +79,10 @@ private:
 
     bool TryLoadPersistentModel() override
     {
-        auto& persistence = services.Get<TavrinZonePersistenceService>();
-        if (_saved.empty())
-        {
-            persistence.LoadStartingCampus();
-            return false;
-        }
         Saved saved;
         FromJson(_saved, saved);
-        persistence.Load(saved.zones);
-        return true;
+        services.Get<TavrinZonePersistenceService>().Load(saved.zones);
+        return !saved.zones.empty();
     }
 
     void Tick(float seconds)

@@ -1,9 +1,8 @@
 #include "campus/zones/ZonePersistence.h"
 
 #include "campus/zones/TavrinZoneController.h"
-#include "engine/data/Log.h"
+#include "engine/data/Fields.h"
 #include "engine/objects/Container.h"
-#include "engine/platform/Settings.h"
 #include "world/zones/ZonesSystem.h"
 
 namespace Quendel
@@ -13,14 +12,9 @@ void TavrinZonePersistentModel::Describe(Fields& fields)
     fields("id", id)("templateId", templateId)("level", level)("buildJob", buildJob)("broken", broken);
 }
 
-void StartingCampusSettings::Describe(Fields& fields)
-{
-    fields("levels", levels)("money", money);
-}
-
 void TavrinZonePersistenceService::Inject(Container& container)
 {
-    container.Fill(_zones, _settings);
+    container.Fill(_zones);
 }
 
 SavedZones TavrinZonePersistenceService::Save() const
@@ -37,18 +31,6 @@ void TavrinZonePersistenceService::Load(const SavedZones& saved)
     for (TavrinZoneController* zone : _zones->Find<TavrinZoneController>())
         if (const TavrinZonePersistentModel* record = saved.Find(zone->Id()))
             Load(*zone, *record);
-}
-
-void TavrinZonePersistenceService::LoadStartingCampus()
-{
-    SavedZones start;
-    for (const auto& [id, level] : _settings->Get<StartingCampusSettings>().levels)
-    {
-        if (!_zones->Find(id))
-            LogError("settings/StartingCampusSettings.json names " + id + ", which is no zone of the city's scene.");
-        start[id].level = level;
-    }
-    Load(start);
 }
 
 TavrinZonePersistentModel TavrinZonePersistenceService::Save(const TavrinZoneController& zone)

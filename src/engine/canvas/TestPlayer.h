@@ -8,6 +8,7 @@ namespace Quendel
 {
 /// Plays like a player, for tests: all goes through Input and the real frames, so a button that is covered, locked or
 /// scrolled away doesn't react. Objects are known by their names ("CloseButton"); one that isn't shown throws.
+/// Where names repeat, a path says which: "BuildMenu/LevelLabel" is that label at any depth below the menu.
 ///
 ///     TestPlayer player(engine);
 ///     player.Tap("BuildButton");
@@ -22,7 +23,7 @@ public:
     {
         GameObject* found = nullptr;
         for (RectTransform* rect : _engine.scenes.Root().FindAll<RectTransform>())
-            found = rect->object.name == name ? &rect->object : found;
+            found = IsNamed(rect->object, name) ? &rect->object : found;
         return found;
     }
 
@@ -93,6 +94,19 @@ private:
     {
         _input.Send({phase, _at = pixel});
         _engine.frames.RunOne();
+    }
+
+    static bool IsNamed(const GameObject& object, std::string_view path)
+    {
+        const size_t slash = path.rfind('/');
+        if (slash == path.npos)
+            return object.name == path;
+        if (object.name != path.substr(slash + 1))
+            return false;
+        for (const GameObject* above = object.Parent(); above; above = above->Parent())
+            if (IsNamed(*above, path.substr(0, slash)))
+                return true;
+        return false;
     }
 
     static std::string TextBelow(GameObject& object)
