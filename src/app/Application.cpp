@@ -8,6 +8,7 @@
 #include "engine/data/Json.h"
 #include "server-client/CoreServerSettings.h"
 #include "world/people/PeopleSystem.h"
+#include "world/walk/UnitWalkSystem.h"
 #include "world/zones/ZonesSystem.h"
 
 #include <cmath>
@@ -40,8 +41,11 @@ Application::Application(Engine& engine, Options options) : _engine(engine), _op
 
 GameSystem* Application::Game()
 {
-    if (!_game && _options.scene.empty())
-        _game = _engine.scenes.Root().FindBelow<GameSystem>();
+    if (_game || !_options.scene.empty())
+        return _game;
+    _game = _engine.scenes.Root().FindBelow<GameSystem>();
+    if (_game && _options.headless && _options.screenshot.empty())
+        _game->object.Services().Get<UnitWalkSystem>().isSeen = false;
     return _game;
 }
 

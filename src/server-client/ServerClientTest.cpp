@@ -242,6 +242,7 @@ TEST_F(ServerClientTest, StoppingFromACallbackDropsTheOtherCallsButNotLaterOnes)
     std::weak_ptr<Probe> underWay;
     Create()->Call(this, [&] {
         underWay = Send("UnderWay", CallBase::PRIORITY_NOW);
+        Send("Urgent", CallBase::PRIORITY_URGENT);
         engine.services.Get<WebCallJsonEngine>().Stop();
         Send("Later");
     });
@@ -348,6 +349,18 @@ TEST_F(ServerClientTest, TheServerClockCountsOnFromItsReferenceAndTicksEachSecon
     EXPECT_EQ(time.Time(), 8602);
     setenv("TZ", "ABC3:30", 1);
     EXPECT_EQ(time.GetHoursDifferenceWithServer(), -3);
+}
+
+TEST_F(ServerClientTest, TheServerSecondKeepsWhatItsFramesLeaveOver)
+{
+    engine.services.Get<ServerTimeController>();
+    int seconds = 0;
+    using Second = ServerTimeController::SecondElapsedEvent;
+    engine.services.Get<MessageBus>().Subscribe<Second>(this, [&](const Second&) { ++seconds; });
+    engine.clock.frame = 0.3; // 1.2 s are counted by the first event, and the 0.2 s belong to the next
+    for (int frame = 0; frame < 44; ++frame) // 34 counted ones are 10.2 s
+        engine.frames.RunOne();
+    EXPECT_EQ(seconds, 10);
 }
 
 TEST_F(ServerClientTest, AReplySetsTheBalancesItNamesAndKeepsTheirWatchers)

@@ -69,8 +69,11 @@ public:
 
     bool TouchesAnother(const PeopleController& person) const
     {
-        return people->FindFirst([&, at = person.BaseView()->Position()](const PeopleController& other) {
-            return &other != &person && glm::distance(other.BaseView()->Position(), at) < 0.6f;
+        const auto drawn = [](const PeopleController& one) {
+            return static_cast<const TavrinPeopleView*>(one.BaseView())->DrawnPosition();
+        };
+        return people->FindFirst([&, at = drawn(person)](const PeopleController& other) {
+            return &other != &person && glm::distance(drawn(other), at) < 0.6f;
         });
     }
 

@@ -61,6 +61,16 @@ void TavrinPeopleView::Hide()
     _figure->object.SetActive(false);
 }
 
+void TavrinPeopleView::DrawAside(vec3 offset)
+{
+    _figure->transform.SetPosition(glm::conjugate(Rotation()) * offset);
+}
+
+vec3 TavrinPeopleView::DrawnPosition() const
+{
+    return _figure->transform.WorldPosition();
+}
+
 void TavrinPeopleView::ShowVisual(int visualId)
 {
     _figure->seed = visualId;

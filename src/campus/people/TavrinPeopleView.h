@@ -60,6 +60,9 @@ public:
     /// These two switch only the figure: the person goes on walking and thinking.
     void Show() override;
     void Hide() override;
+    void DrawAside(vec3 offset) override;
+    /// Where its figure is seen: in a crowd a little off its Position.
+    vec3 DrawnPosition() const;
 
     /// The same number gives the same look.
     void ShowVisual(int visualId);

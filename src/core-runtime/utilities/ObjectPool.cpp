@@ -14,6 +14,7 @@ void ObjectPool::Awake()
 {
     objects = Pool<GameObject>(_pooledParent ? *_pooledParent : object, _prefab);
     objects.pooledPosition = _pooledPosition;
+    objects.ReturnAll(); // parks those that were there
     objects.Reserve(static_cast<size_t>(std::max(_initialElements, 0)));
     objects.reparentOnFree = _reparentOnFree;
 }

@@ -24,17 +24,8 @@ protected:
 private:
     void OnEnter() override
     {
-        _arrived = std::make_shared<bool>(); // the move may outlast the step
-        _cameraService->CenterOn(Target(), Read(_duration), [arrived = _arrived] { *arrived = true; });
-        OnUpdate(0);
+        _cameraService->CenterOn(Target(), Read(_duration), Callback([this] { Finish(); }));
     }
-    void OnUpdate(float) override
-    {
-        if (*_arrived)
-            Finish();
-    }
-
-    std::shared_ptr<bool> _arrived;
 };
 
 class CenterCameraOnElement : public CenterCamera

@@ -5,15 +5,30 @@
 #include "engine/time/Routine.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Quendel
 {
 const Registered<Fsm> fsm;
 const Registered<AsyncLoadedFsm> asyncLoadedFsm;
 
+bool Step::HasEnded() const
+{
+    return _ended || _graph->object.IsDestroyed();
+}
+
+void Step::Finish()
+{
+    if (std::exchange(_finished, true) || HasEnded())
+        return;
+    if (!_graph->_passing) // else the pass will notice
+        _graph->Post("", false);
+}
+
 void Step::Send(std::string_view event)
 {
-    _graph->RaiseEvent(event);
+    if (!HasEnded())
+        _graph->RaiseEvent(event);
 }
 
 GraphVariable& Step::Variable(int index) const
@@ -46,6 +61,37 @@ private:
     Fsm& _root;
 };
 
+/// The time during which a step's own code runs. Events for other trees of graphs wait until it is over.
+class Fsm::StepCall
+{
+public:
+    explicit StepCall(Fsm& root) : _root(root), _outer(std::exchange(_present, this)) {}
+    StepCall(const StepCall&) = delete;
+    ~StepCall()
+    {
+        _present = _outer;
+        for (const auto& [letter, disposals] : _held)
+            if (letter.to && letter.to->_disposals == disposals) // else it may serve somebody else by now
+                letter.to->Post(letter.event, letter.descends);
+    }
+
+    /// False if it need not wait here.
+    static bool Hold(const Letter& letter)
+    {
+        if (!_present || &_present->_root == &letter.to->Root())
+            return false;
+        _present->_held.emplace_back(letter, letter.to->_disposals);
+        return true;
+    }
+
+private:
+    static inline StepCall* _present = nullptr;
+
+    Fsm& _root;
+    StepCall* _outer;
+    std::vector<std::pair<Letter, int>> _held;
+};
+
 void Fsm::Describe(Fields& fields)
 {
     fields("graph", _graph)("isManualUpdate", _isManualUpdate);
@@ -73,6 +119,7 @@ Routine Fsm::AdvanceEachFrame()
     while (true)
     {
         const float seconds = co_await NextFrame();
+        DropEndedSteps();
         Advance(seconds);
     }
 }
@@ -113,10 +160,26 @@ bool Fsm::LoadGraph()
         LogException("loading the graph of " + object.Path());
         return false;
     }
+    TakeStartValues();
+    return true;
+}
+
+void Fsm::TakeStartValues()
+{
+    if (!_definition)
+        return;
+    _variables.clear();
     for (const auto& [name, value, objectName] : _definition->variables)
         _variables.push_back(
             objectName.empty() ? value : Ref<GameObject>(Root().object.FindNamed(objectName, Which::All)));
-    return true;
+}
+
+void Fsm::ResetVariables()
+{
+    TakeStartValues();
+    for (Fsm* child : _children)
+        if (child)
+            child->TakeStartValues();
 }
 
 Fsm& Fsm::AddSubFsm(const std::string& name, const std::string& graph)
@@ -135,6 +198,7 @@ Fsm& Fsm::AddSubFsm(const std::string& name, const std::string& graph)
 void Fsm::Dispose()
 {
     DisposeInternal();
+    ++_disposals;
     _halted = _passing;
     Disable();
     for (Fsm* child : _children)
@@ -206,8 +270,15 @@ Fsm& Fsm::Innermost()
     return *innermost;
 }
 
+void Fsm::DropEndedSteps()
+{
+    if (!_endedSteps.empty() && _passes == 0)
+        _endedSteps.clear();
+}
+
 void Fsm::Tick(float seconds)
 {
+    DropEndedSteps();
     if (!_enabled)
         return;
     if (Fsm& innermost = Innermost(); innermost._isManualUpdate)
@@ -224,20 +295,23 @@ void Fsm::Advance(float seconds)
 
 void Fsm::SendEvent(std::string_view event)
 {
-    Post(event, true);
+    if (!event.empty())
+        Post(event, true);
 }
 
 void Fsm::RaiseEvent(std::string_view event)
 {
-    Post(event, false);
+    if (!event.empty())
+        Post(event, false);
 }
 
 void Fsm::Post(std::string_view event, bool descends)
 {
-    if (event.empty())
+    Letter letter{this, descends, std::string(event)};
+    if (!letter.to || StepCall::Hold(letter))
         return;
     const Pass pass(*this);
-    Root()._mail.push_back({this, descends, std::string(event)});
+    Root()._mail.push_back(std::move(letter));
 }
 
 /// Of the outermost graph: the letters from this one on, until one finds its graph between two states.
@@ -252,7 +326,9 @@ void Fsm::DeliverMail(size_t first)
             return;
         if (!to || !to->_next)
         {
-            if (to && to->_enabled && to->_state)
+            if (to && _mail[first].event.empty())
+                to->FollowFinished();
+            else if (to && to->_enabled && to->_state)
                 to->_next = to->_state->After(_mail[first].event);
             _mail.erase(_mail.begin() + static_cast<ptrdiff_t>(first));
         }
@@ -267,17 +343,10 @@ void Fsm::RunPass(const float* seconds)
     _passing = true;
     if (seconds && !_next)
     {
-        bool finishing = false;
         for (size_t i = 0; i < _steps.size(); ++i)
-        {
-            if (_steps[i]->_finished)
-                continue;
-            if (!RunStep(*_steps[i], seconds))
+            if (!_steps[i]->_finished && !RunStep(*_steps[i], seconds))
                 break;
-            finishing = finishing || _steps[i]->_finished;
-        }
-        if (finishing)
-            FollowFinished();
+        FollowFinished();
     }
     while (_next && !_forgetting && !object.IsDestroyed())
         EnterNext();
@@ -294,6 +363,7 @@ bool Fsm::RunStep(Step& step, const float* seconds)
     const size_t olderMail = root._mail.size();
     try
     {
+        const StepCall call(root);
         if (seconds)
             step.OnUpdate(*seconds);
         else
@@ -336,7 +406,9 @@ void Fsm::EnterNext()
 
 void Fsm::FollowFinished()
 {
-    if (!_next && !_forgetting && std::ranges::all_of(_steps, [](const auto& step) { return step->_finished; }))
+    if (!_state || _next || _forgetting || _steps.size() < _state->steps.size())
+        return;
+    if (std::ranges::all_of(_steps, [](const auto& step) { return step->_finished; }))
         _next = _state->After("FINISHED");
 }
 
@@ -344,15 +416,22 @@ void Fsm::LeaveState()
 {
     _state = nullptr;
     std::vector<std::unique_ptr<Step>> steps = std::move(_steps);
-    for (const auto& step : steps)
+    Fsm& root = Root();
+    for (auto& step : steps)
+    {
         try
         {
+            const StepCall call(root);
             step->OnExit();
         }
         catch (...)
         {
             LogException("leaving " + std::string(step->Name()) + " in " + _graph);
         }
+        step->_ended = true;
+        step->Forget();
+        root._endedSteps.push_back(std::move(step));
+    }
     steps.clear();
     if (_steps.empty())
         _steps = std::move(steps); // keeps its room

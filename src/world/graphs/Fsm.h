@@ -13,8 +13,8 @@ namespace Quendel
 /// Graphs on objects below it are its sub-graphs. Ticks and events go to the innermost one that is enabled.
 ///
 /// - Entering a state runs its steps in their order. When all have finished, the event FINISHED follows at once.
-/// - An event acts at once, also while nothing ticks. One that a step sends is delivered when the step returns; if it
-///   leaves the state, the remaining steps don't run. An event without a transition vanishes.
+/// - An event acts at once, also while nothing ticks. One that a step sends, to whichever graph, is delivered when the
+///   step returns; if it leaves the state, the remaining steps don't run. An event without a transition vanishes.
 /// - A step that disables its own graph lets the remaining steps run; one that disposes or destroys it doesn't.
 ///
 /// Its owner calls Initialize, sets variables, calls Enable, then Tick in every frame.
@@ -27,6 +27,8 @@ public:
     /// Finds its sub-graphs, and leaves itself and them disabled.
     void Initialize();
     void Dispose();
+    /// To the values in the graph's file, also in its sub-graphs.
+    void ResetVariables();
     /// Moves the innermost enabled graph, unless that moves by itself (`isManualUpdate="false"`).
     void Tick(float seconds);
     /// The start state is entered at the next tick or event.
@@ -104,18 +106,21 @@ private:
     {
         Ref<Fsm> to;
         bool descends;
-        std::string event;
+        std::string event; // empty: a step has finished from a callback
     };
     class Pass;
+    class StepCall;
 
     void OnEnable() override;
     void OnDestroy() override;
     Routine AdvanceEachFrame();
     bool LoadGraph();
+    void TakeStartValues();
     void FindChildren();
     void UpdateAncestors();
 
     void Post(std::string_view event, bool descends);
+    void DropEndedSteps();
     void DeliverMail(size_t first);
     void Advance(float seconds);
     void RunPass(const float* seconds = nullptr);
@@ -141,6 +146,7 @@ private:
     const State* _next = nullptr;
     std::vector<std::unique_ptr<Step>> _steps; // those of the state that were entered
     int64_t _statesEntered = 0;
+    int _disposals = 0;
 
     std::string _graph;
     const GraphDefinition* _definition = nullptr;
@@ -151,6 +157,7 @@ private:
 
     // Only the outermost graph uses these, for its whole tree.
     std::vector<Letter> _mail;
+    std::vector<std::unique_ptr<Step>> _endedSteps; // kept until the next tick: a callback of theirs may be running
     int _passes = 0; // under way
     int _transitions = 0;
 };

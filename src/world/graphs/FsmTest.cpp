@@ -46,6 +46,39 @@ class TestAct : public Step
 };
 const RegisteredStep<TestAct> testAct;
 
+std::function<void()> callBack;
+
+/// Finishes, after sending `send`, when the test calls back.
+class TestAwait : public Step
+{
+    void Describe(Fields& fields) override { fields("send", _send); }
+    void OnEnter() override
+    {
+        callBack = Callback([this] {
+            Send(_send);
+            Finish();
+            trace += "(" + _send + ")";
+        });
+    }
+
+    std::string _send;
+};
+const RegisteredStep<TestAwait> testAwait;
+
+std::function<void()> deed;
+
+/// Does the deed that the test has set.
+class TestDo : public Step
+{
+    void OnEnter() override
+    {
+        deed();
+        trace += "done ";
+        Finish();
+    }
+};
+const RegisteredStep<TestDo> testDo;
+
 class FsmTest : public testing::Test
 {
 protected:
@@ -147,6 +180,68 @@ TEST_F(FsmTest, ASubGraphThatIsEnabledAgainWhileItLeavesStartsAfresh)
     graph.SendEvent("END");
     graph.SendEvent("END");
     EXPECT_EQ(trace, "in out last in out last ");
+}
+
+TEST_F(FsmTest, AStepGoesOnFromACallbackUnlessItHasEnded)
+{
+    const struct
+    {
+        const char* rule;
+        std::string steps;
+        std::function<void(Fsm&)> meanwhile;
+        const char* trace;
+    } cases[] = {
+        {"it finishes", "<TestAwait/>", {}, "finished()"},
+        {"the others must have finished too", R"(<TestAwait/><Wait seconds="9"/>)", {}, "()"},
+        {"it sends, and its finishing is not the next state's", R"(<TestAwait send="GO"/>)", {}, "gone(GO)"},
+        {"the state was left", "<TestAwait/>", [](Fsm& graph) { graph.SendEvent("GO"); }, "gone"},
+        {"the graph was disabled", "<TestAwait/>", [](Fsm& graph) { graph.Disable(); }, ""},
+        {"the graph was destroyed", R"(<TestAwait send="GO"/>)", [](Fsm& graph) { graph.object.Destroy(); }, ""},
+    };
+    for (const auto& [rule, steps, meanwhile, expected] : cases)
+    {
+        TestEngine game;
+        game.services.Bind<GraphLibrary>();
+        game.files.Write("graphs/G.xml",
+            R"(<Graph start="A"><On event="GO" to="Gone"/><On event="FINISHED" to="Finished"/><State id="A">)" + steps +
+                R"(</State><State id="Gone"><TestAct say="gone" waits="true"/></State>
+                <State id="Finished"><TestAct say="finished" waits="true"/></State></Graph>)");
+        Fsm& graph = *game.Load(R"(<Fsm graph="G"/>)").FindBelow<Fsm>();
+        graph.Initialize();
+        graph.Enable();
+        graph.Tick(0.1f);
+        graph.Tick(0.1f);
+        trace.clear();
+        if (meanwhile)
+            meanwhile(graph);
+        callBack();
+        EXPECT_EQ(trace, expected) << rule;
+    }
+}
+
+TEST_F(FsmTest, WhatAStepSendsToAnotherGraphWaitsUntilItReturns)
+{
+    Write("Root", R"(<On event="DO" to="Do"/><On event="HEAR" to="Hear"/><On event="AWAIT" to="Await"/><State id="A"/>
+        <State id="Do"><TestDo/><TestAct say="next"/></State>
+        <State id="Await"><TestAwait/><On event="FINISHED" to="Hear"/></State>
+        <State id="Hear"><TestAct say="heard "/></State>)");
+    AsyncLoadedFsm &one = Make(), &other = Make();
+    const auto traceOf = [&](std::function<void()> action) {
+        trace.clear();
+        deed = action;
+        one.SendEvent("DO");
+        return trace;
+    };
+    EXPECT_EQ(traceOf([&] { other.SendEvent("HEAR"); }), "done heard next");
+    other.SendEvent("AWAIT");
+    EXPECT_EQ(traceOf([] { callBack(); }), "()done heard next");
+    const auto sendAndReuse = [&] {
+        other.SendEvent("HEAR");
+        other.Dispose();
+        other.Initialize();
+        other.Enable();
+    };
+    EXPECT_EQ(traceOf(sendAndReuse), "done next") << "it was meant for the graph's last owner";
 }
 
 TEST_F(FsmTest, GraphsOfOneDefinitionHaveTheirOwnVariablesAndTimers)

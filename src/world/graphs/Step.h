@@ -41,9 +41,16 @@ struct GraphValue
 ///
 /// It is described and injected once, for all who share its graph. Whoever enters the state gets a copy of that, which
 /// lives until the state is left: members may remember things for so long.
-class Step
+///
+/// It may finish or send later, from a callback. What it owns (`event.Call(this, …)`, a tween) ends when the state is
+/// left; any other callback goes through `Callback`:
+///
+///     void OnEnter() override { _dialog->HideDialog(Callback([this] { Finish(); })); }
+class Step : public Referable
 {
 public:
+    Step() = default;
+    Step(const Step& prototype) : Referable(), _copy(prototype._copy), _name(prototype._name) {}
     virtual ~Step() = default;
 
 protected:
@@ -56,9 +63,18 @@ protected:
     virtual void OnExit() {}
 
     /// When all steps of a state have finished, the event FINISHED follows.
-    void Finish() { _finished = true; }
-    /// To the graph it runs in, as soon as the step returns. An empty name sends nothing.
+    void Finish();
+    /// To the graph it runs in, as soon as the step returns; from a callback at once. An empty name sends nothing.
     void Send(std::string_view event);
+    /// The action as a function that does nothing once the state has been left.
+    template <class Action>
+    auto Callback(Action action)
+    {
+        return [step = Ref<Step>(this), action](auto&&... arguments) {
+            if (step && !step->HasEnded())
+                action(std::forward<decltype(arguments)>(arguments)...);
+        };
+    }
     Fsm& Graph() const { return *_graph; }
     /// The name of its class, for messages.
     std::string_view Name() const { return _name; }
@@ -83,11 +99,13 @@ private:
     friend struct RegisteredStep;
 
     GraphVariable& Variable(int index) const;
+    bool HasEnded() const;
 
     std::unique_ptr<Step> (*_copy)(const Step&) = nullptr;
     std::string_view _name;
     Fsm* _graph = nullptr;
     bool _finished = false;
+    bool _ended = false; // its state was left
     bool _needsUpdates = true;
 };
 

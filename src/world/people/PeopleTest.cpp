@@ -89,6 +89,19 @@ TEST(PeopleTest, NeitherAPathNorATurnOutlivesATeleportOrTheView)
     EXPECT_EQ(view->Rotation(), quat(1, 0, 0, 0));
 }
 
+TEST(PeopleTest, AViewForgetsTheVariablesOfItsLastPerson)
+{
+    TestPeople game(R"(<String name="Mood" value="calm"/><State id="Start"/>)");
+    PeopleController& leaving = game.Enter();
+    const PeopleView* view = leaving.BaseView();
+    leaving.GetFsm()->SetString("Mood", "angry");
+    leaving.DespawnFromWorld();
+    PeopleController& next = game.Enter();
+    ASSERT_EQ(next.BaseView(), view);
+    EXPECT_EQ(next.GetFsm()->GetString("Mood"), "calm");
+    EXPECT_EQ(next.GetFsm()->GetInt("PeopleId"), next.Id());
+}
+
 TEST(PeopleTest, APersonMayRemoveItselfInTheMiddleOfItsStateAndItsJob)
 {
     TestPeople game(R"(<State id="Start"><Wait seconds="1"/><On event="FINISHED" to="End"/></State>

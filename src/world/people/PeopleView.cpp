@@ -24,6 +24,7 @@ void PeopleView::Initialize(UnitWalkSystem& walkSystem)
     _walk->Initialize(walkSystem);
     _fsm = &object.Get<Fsm>();
     _fsm->Initialize();
+    _fsm->ResetVariables(); // they are those of whoever had the view before
     FindAnimator();
 }
 

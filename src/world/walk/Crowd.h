@@ -20,7 +20,7 @@ struct CrowdMember
     float sidestep = 0; // from -1, hard to the left, to 1
 };
 
-/// Whoever is about to come closer than `personalSpace` to somebody steps aside, and slows down if the other will be in
-/// front. So of two who cross, the later one lets the earlier pass. It reorders the members.
+/// For the picture only. Whoever is about to come closer than `personalSpace` to somebody steps aside, and slows down
+/// if the other will be in front. So of two who cross, the later one lets the earlier pass. It reorders the members.
 void GiveWay(std::vector<CrowdMember>& crowd, float personalSpace);
 } // namespace Quendel

@@ -45,6 +45,7 @@ void UnitWalkController::Initialize(UnitWalkSystem& walkSystem)
     Dispose();
     _walkSystem = &walkSystem;
     _jobHandle = walkSystem.AddNewUnit(*this, _unit.VisualUnit());
+    _unit.DrawAside(vec3(0));
 }
 
 void UnitWalkController::Dispose()
@@ -60,8 +61,10 @@ void UnitWalkController::ForceStopWalk()
     _seeker.CancelCurrentPathRequest();
     _segments.clear();
     _current = 0;
-    if (_walkSystem && _jobHandle != NO_JOB_HANDLE)
-        _walkSystem->SetSegment(_jobHandle, {});
+    if (!_walkSystem || _jobHandle == NO_JOB_HANDLE)
+        return;
+    _walkSystem->SetSegment(_jobHandle, {});
+    _walkSystem->RestartPicture(_jobHandle, 0);
 }
 
 void UnitWalkController::MoveWithPathfinding(vec3 fromPoint, vec3 targetPoint, std::string from, std::string to)
@@ -107,7 +110,11 @@ void UnitWalkController::MoveWithPath(const std::vector<vec3>& pathPoints)
 void UnitWalkController::ResolvePath(const std::vector<vec3>& points)
 {
     if (points.size() < 2)
-        return AddNewSegment(_unit.VisualUnit().Position(), _unit.VisualUnit().Position());
+    {
+        AddNewSegment(_unit.VisualUnit().Position(), _unit.VisualUnit().Position());
+        _segments.back().startTime -= 1; // over already: the next event pass completes it
+        return;
+    }
     vec3 from = points[0];
     _unit.VisualUnit().SetPosition(from);
     for (size_t i = 1; i < points.size(); ++i)
@@ -145,7 +152,7 @@ void UnitWalkController::StartWalk()
         return _listener.OnNavigationError("The unit has no slot in the walk system, or nothing to walk.");
     }
     _lastSegment = _segments.back();
-    _walkSystem->_slots[_jobHandle] = {{}, &_unit.VisualUnit(), this}; // forgets how it gave way
+    _walkSystem->RestartPicture(_jobHandle, _unit.Speed());
     StartSegment();
 }
 

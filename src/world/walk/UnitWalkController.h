@@ -19,6 +19,8 @@ public:
     /// Metres a second.
     virtual float Speed() const = 0;
     virtual Transform& VisualUnit() = 0;
+    /// From now on its picture is so far from it, in the world's directions.
+    virtual void DrawAside(vec3 /*offset*/) {}
 };
 
 class INavigationEventsListener

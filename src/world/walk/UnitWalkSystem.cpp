@@ -15,7 +15,8 @@ namespace
 const std::string cacheKey = "cache";
 
 constexpr double lookingAroundEvery = 0.19; // seconds
-constexpr double patience = 8; // seconds that a walk may lose by giving way; then the walker pushes through
+constexpr float longestLead = 1.5f; // personal spaces by which a unit may be ahead of its picture
+constexpr double catchingUp = 0.05, finalSpurt = 0.5; // parts of its speed by which a picture that lags is faster
 constexpr float dodgingSpeed = 2.2f; // metres a second
 constexpr float returning = 0.6f; // the part of the way back to its path that a unit makes in a second
 
@@ -43,9 +44,9 @@ vec3 UnitWalkSegment::GetPositionAt(double time) const
     return part == 1 ? end : start + (end - start) * part;
 }
 
-void UnitWalkSegment::Place(Transform& unit, double time, vec2 aside) const
+void UnitWalkSegment::Place(Transform& unit, double time) const
 {
-    unit.SetPosition(GetPositionAt(time) + vec3(aside.x, 0, aside.y));
+    unit.SetPosition(GetPositionAt(time));
     if (isCurve)
         unit.SetRotation(LookRotation(glm::mix(curvePivotPoint - start, end - curvePivotPoint, PartAt(time))));
 }
@@ -92,35 +93,66 @@ void UnitWalkSystem::Tick(float deltaTime)
 void UnitWalkSystem::ProcessEvents()
 {
     for (size_t i = 0; i < _slots.size(); ++i) // listeners may add units
-        if (const Slot& slot = _slots[i]; slot.segment.inUse && slot.segment.EndTime() < _currentTime - slot.delay)
+        if (const Slot& slot = _slots[i]; slot.segment.inUse && slot.segment.EndTime() < _currentTime)
             slot.unit->OnSegmentCompleted();
 }
 
 void UnitWalkSystem::StartJob(float deltaTime)
 {
     _currentTime += deltaTime;
+    for (const Slot& slot : _slots)
+        if (slot.segment.inUse)
+            slot.segment.Place(*slot.visual, _currentTime);
+    if (!isSeen || personalSpace <= 0)
+        return;
     for (Slot& slot : _slots)
-    {
-        if (!slot.segment.inUse)
-            continue;
-        slot.delay += deltaTime * (1 - slot.pace);
-        if (slot.dodging != vec2(0) || slot.aside != vec2(0))
-            Dodge(slot, deltaTime);
-        slot.segment.Place(*slot.visual, _currentTime - slot.delay, slot.aside);
-    }
-    if (personalSpace > 0 && _currentTime >= _nextLookAround)
-        KeepApart();
+        MovePicture(slot, deltaTime);
+    if (_currentTime >= _nextLookAround)
+        LookAround();
 }
 
-void UnitWalkSystem::Dodge(Slot& slot, float deltaTime) const
+void UnitWalkSystem::RestartPicture(int handle, float speed)
 {
-    slot.aside += (slot.dodging - slot.aside * returning) * deltaTime;
-    const float leeway = slot.segment.GetLeewayAt(_currentTime - slot.delay);
-    if (glm::dot(slot.aside, slot.aside) > leeway * leeway)
-        slot.aside = glm::normalize(slot.aside) * leeway;
+    Picture& picture = _slots[handle].picture;
+    picture = {.offset = picture.offset,
+        .leftOver = picture.offset,
+        .longestLag = speed > 0 ? longestLead * personalSpace / speed : 0};
 }
 
-void UnitWalkSystem::KeepApart()
+void UnitWalkSystem::MovePicture(Slot& slot, float deltaTime) const
+{
+    Picture& picture = slot.picture;
+    const bool givesWay = slot.segment.inUse && (picture.pace < 1 || picture.dodging != vec2(0));
+    if (!givesWay && picture.offset == vec3(0))
+        return;
+    if (picture.leftOver != vec3(0))
+        picture.leftOver *= std::max(1 - dodgingSpeed * deltaTime / glm::length(picture.leftOver), 0.f);
+    picture.offset = picture.leftOver + (slot.segment.inUse ? GiveWayOnPath(slot, deltaTime) : vec3(0));
+    slot.unit->_unit.DrawAside(picture.offset);
+}
+
+/// The way from the unit to its picture.
+vec3 UnitWalkSystem::GiveWayOnPath(Slot& slot, float deltaTime) const
+{
+    Picture& picture = slot.picture;
+    const std::vector<UnitWalkSegment>& path = slot.unit->_segments;
+    const double longestLag = std::min(picture.longestLag, (path.back().EndTime() - _currentTime) * finalSpurt);
+    picture.lag += deltaTime * (picture.pace < 1 ? 1 - picture.pace : -catchingUp);
+    picture.lag = std::max(std::min(picture.lag, longestLag), 0.);
+
+    const double time = _currentTime - picture.lag;
+    size_t at = slot.unit->_current;
+    while (at > 0 && path[at].startTime > time)
+        --at;
+
+    picture.aside += (picture.dodging - picture.aside * returning) * deltaTime;
+    const float leeway = path[at].GetLeewayAt(time);
+    if (glm::dot(picture.aside, picture.aside) > leeway * leeway)
+        picture.aside = glm::normalize(picture.aside) * leeway;
+    return path[at].GetPositionAt(time) + vec3(picture.aside.x, 0, picture.aside.y) - slot.visual->Position();
+}
+
+void UnitWalkSystem::LookAround()
 {
     _nextLookAround = _currentTime + lookingAroundEvery;
     _crowd.clear();
@@ -128,22 +160,22 @@ void UnitWalkSystem::KeepApart()
     {
         if (!slot.unit)
             continue;
-        const vec3 at = slot.visual->Position();
+        const vec3 at = slot.visual->Position() + slot.picture.offset;
         CrowdMember& member = _crowd.emplace_back(static_cast<int>(&slot - _slots.data()), vec2(at.x, at.z));
         const vec2 along(slot.segment.end.x - slot.segment.start.x, slot.segment.end.z - slot.segment.start.z);
         if (const float length = glm::length(along); slot.segment.inUse && length > 0)
         {
             member.heading = along / length;
             member.speed = length / static_cast<float>(slot.segment.duration);
-            member.lastPace = slot.pace;
+            member.lastPace = slot.picture.pace;
         }
     }
     GiveWay(_crowd, personalSpace);
     for (const CrowdMember& member : _crowd)
     {
-        Slot& slot = _slots[member.handle];
-        slot.pace = slot.delay < patience ? member.pace : 1;
-        slot.dodging = vec2(-member.heading.y, member.heading.x) * (member.sidestep * dodgingSpeed);
+        Picture& picture = _slots[member.handle].picture;
+        picture.pace = member.pace;
+        picture.dodging = vec2(-member.heading.y, member.heading.x) * (member.sidestep * dodgingSpeed);
     }
 }
 
@@ -173,7 +205,7 @@ int UnitWalkSystem::AddNewUnit(UnitWalkController& unit, Transform& visual)
     }
     const int handle = _freeSlots.back();
     _freeSlots.pop_back();
-    _slots[handle] = {{}, &visual, &unit};
+    _slots[handle] = {{}, &visual, &unit, {}};
     return handle;
 }
 

@@ -24,15 +24,15 @@ struct UnitWalkSegment
     vec3 start{0};
     vec3 end{0};
     vec3 curvePivotPoint{0};
-    float startLeeway = 0, endLeeway = 0; // metres by which the unit may step aside
+    float startLeeway = 0, endLeeway = 0; // metres by which the unit may be drawn aside
 
     double EndTime() const { return startTime + duration; }
     /// Zero if it has no length.
     vec3 Direction() const;
     vec3 GetPositionAt(double time) const;
     float GetLeewayAt(double time) const { return glm::mix(startLeeway, endLeeway, PartAt(time)); }
-    /// Puts the unit so far from where it is at that time; a curve also turns it.
-    void Place(Transform& unit, double time, vec2 aside) const;
+    /// Puts the unit where it is at that time; a curve also turns it.
+    void Place(Transform& unit, double time) const;
     void Describe(Fields& fields);
 
 private:
@@ -64,8 +64,11 @@ public:
     static constexpr int MAX_SIMULATENOUS_PEOPLE = 2500;
 
     UnitWalkCache cache;
-    /// The metres that walkers try to keep to all other units, as Crowd.h tells. At 0 they walk through each other.
+    /// The metres by which walkers are drawn apart from all other units, as Crowd.h tells. It is only the picture:
+    /// their places and times are those of their paths. At 0 they are drawn through each other.
     float personalSpace = 0;
+    /// A game that nobody will see spares itself that work, and plays the same.
+    bool isSeen = true;
 
     void Initialize(double startTime) { _currentTime = _nextLookAround = startTime; }
     /// One frame: ProcessEvents, then StartJob.
@@ -87,22 +90,33 @@ public:
 private:
     friend class UnitWalkController;
 
+    /// How a unit's picture gives way. It is back with the unit by the end of the walk.
+    struct Picture
+    {
+        vec3 offset{0}; // from the unit, all in all
+        vec3 leftOver{0}; // of a walk that was broken off
+        float pace = 1;
+        double lag = 0, longestLag = 0; // seconds that it is behind for having slowed down
+        vec2 dodging{0}; // metres a second
+        vec2 aside{0}; // how far it has got from the path by that
+    };
+
     struct Slot
     {
         UnitWalkSegment segment;
         Transform* visual = nullptr;
         UnitWalkController* unit = nullptr;
-        float pace = 1;
-        double delay = 0; // how far its walk is behind the clock for having slowed down
-        vec2 dodging{0}; // metres a second
-        vec2 aside{0}; // how far it has got from its path by that
+        Picture picture;
     };
 
     /// -1 if all slots are taken.
     int AddNewUnit(UnitWalkController& unit, Transform& visual);
     void RemoveUnit(int handle);
-    void KeepApart();
-    void Dodge(Slot& slot, float deltaTime) const;
+    /// A walk begins or is over: what is left of the picture's offset fades away.
+    void RestartPicture(int handle, float speed);
+    void LookAround();
+    void MovePicture(Slot& slot, float deltaTime) const;
+    vec3 GiveWayOnPath(Slot& slot, float deltaTime) const;
 
     std::vector<Slot> _slots;
     std::vector<int> _freeSlots;

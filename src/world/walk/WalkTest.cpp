@@ -25,6 +25,10 @@ struct Unit : INavigationUnit, INavigationEventsListener
             walk.ForceStopWalk();
     }
 
+    void DrawAside(vec3 offset) override { aside = offset; }
+    vec3 Drawn() const { return place.Position() + aside; }
+
+    vec3 aside{0};
     Transform place;
     UnitWalkController walk;
     float speed = 2;
@@ -152,7 +156,7 @@ TEST_F(WalkTest, AWalkBetweenNamedPointsIsReplayedFromTheSavedCache)
     EXPECT_EQ(unit.arrivals, 2);
 }
 
-TEST_F(WalkTest, OfTwoWhoCrossOneWaitsAndWhoeverStandsIsWalkedAround)
+TEST_F(WalkTest, TwoWhoCrossAreDrawnApartAndWhoeverStandsIsWalkedAround)
 {
     engine.Load(R"(<Walkway points="20 0  60 0" width="5"/><Walkway points="30 -10  30 10" width="2"/>)");
     system.personalSpace = 1.8f;
@@ -162,7 +166,7 @@ TEST_F(WalkTest, OfTwoWhoCrossOneWaitsAndWhoeverStandsIsWalkedAround)
         for (int frame = 0; frame < 8 * seconds; ++frame)
         {
             Play(0.125f);
-            closest = std::min(closest, glm::distance(walker.place.Position(), other.place.Position()));
+            closest = std::min(closest, glm::distance(walker.Drawn(), other.Drawn()));
         }
         return closest;
     };
@@ -176,17 +180,34 @@ TEST_F(WalkTest, OfTwoWhoCrossOneWaitsAndWhoeverStandsIsWalkedAround)
     EXPECT_EQ(walker.place.Position(), vec3(60, 0, 0));
 }
 
-TEST_F(WalkTest, TwoWhoSetOutTogetherEndUpApartAndBothArrive)
+TEST_F(WalkTest, TwoWhoSetOutTogetherAreDrawnApartAndArriveOnTime)
 {
     system.personalSpace = 1.6f;
-    Unit &one = Add(), &other = Add();
-    one.walk.MoveWithPath(corner);
-    other.walk.MoveWithPath(corner);
+    Unit &one = Add(), &other = Add(), &stopped = Add();
+    for (Unit& unit : units)
+        unit.walk.MoveWithPath(corner);
     Play(4);
-    EXPECT_GE(glm::distance(one.place.Position(), other.place.Position()), 1.4f);
-    Play(10);
+    EXPECT_GE(glm::distance(one.Drawn(), other.Drawn()), 1.4f);
+    for (const Unit& unit : units)
+        EXPECT_EQ(unit.place.Position(), vec3(8, 0, 0));
+
+    const vec3 drawn = stopped.Drawn();
+    stopped.walk.ForceStopWalk();
+    Play(0.125f);
+    EXPECT_LT(glm::distance(stopped.Drawn(), drawn), 0.5f) << "the picture doesn't jump";
+    Play(6.125f); // 20 m take 10 s; one frame passes the end, the next one tells
     EXPECT_EQ(one.arrivals + other.arrivals, 2);
-    EXPECT_EQ(other.place.Position(), corner.back());
+    EXPECT_EQ(other.Drawn(), corner.back());
+    EXPECT_EQ(stopped.Drawn(), vec3(8, 0, 0));
+}
+
+TEST_F(WalkTest, APathOfOnePointCompletesAtTheNextEventPass)
+{
+    Unit& unit = Add();
+    unit.walk.MoveWithPath({{4, 0, 4}});
+    EXPECT_EQ(unit.arrivals, 0);
+    system.ProcessEvents();
+    EXPECT_EQ(unit.arrivals, 1);
 }
 } // namespace
 } // namespace Quendel
