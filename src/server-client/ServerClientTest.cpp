@@ -357,8 +357,8 @@ TEST_F(ServerClientTest, TheServerSecondKeepsWhatItsFramesLeaveOver)
     int seconds = 0;
     using Second = ServerTimeController::SecondElapsedEvent;
     engine.services.Get<MessageBus>().Subscribe<Second>(this, [&](const Second&) { ++seconds; });
-    engine.clock.frame = 0.3; // 1.2 s are counted by the first event, and the 0.2 s belong to the next
-    for (int frame = 0; frame < 44; ++frame) // 34 counted ones are 10.2 s
+    engine.clock.frame = 0.23; // 1.15 s are counted by the first event, and the 0.15 s belong to the next
+    for (int frame = 0; frame < 54; ++frame) // 44 counted ones are 10.12 s
         engine.frames.RunOne();
     EXPECT_EQ(seconds, 10);
 }
