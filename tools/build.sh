@@ -43,17 +43,16 @@ show_progress() {
     [ -z "$shown" ] || [ ! -t 2 ] || printf '\r\033[K' >&2
 }
 
-# build play|test TARGET…   makes the targets in build/play (optimised) or build/test (with sanitizers).
+# build play|debug|test TARGET…   makes the targets in that folder of build/; CMakeLists.txt says how the three differ.
 build() {
-    local folder=$root/build/$1 sanitize=OFF
-    [ "$1" = test ] && sanitize=ON
+    local kind=$1 folder=$root/build/$1
     shift
     install_missing
     export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 # a second checkout then builds from the cache
     export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime # for precompiled headers
-    if [ ! -e "$folder/build.ninja" ]; then
+    if [ ! -e "$folder/build.ninja" ] || ! grep -q "^KIND:.*=$kind$" "$folder/CMakeCache.txt"; then
         say "Building for the first time; this takes some minutes."
-        cmake -S "$root" -B "$folder" -G Ninja -DSANITIZE=$sanitize -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >/dev/null ||
+        cmake -S "$root" -B "$folder" -G Ninja -DKIND="$kind" -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >/dev/null ||
             stop "CMake could not prepare the build; its reason stands above."
     fi
     ninja -C "$folder" -k 5 -j "$jobs" "$@" 2>&1 | tee "$folder/last-build.log" | show_progress

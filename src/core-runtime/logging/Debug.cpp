@@ -8,7 +8,7 @@
 
 namespace Quendel::Debug
 {
-#ifdef __SANITIZE_ADDRESS__
+#ifdef DEVELOPMENT_BUILD
 bool isDebugBuild = true;
 #else
 bool isDebugBuild = false;
