@@ -3,9 +3,11 @@
 #include "campus-game/game-system/GameSystem.h"
 #include "campus/money/CurrencyService.h"
 #include "core-runtime/kernel/Kernel.h"
+#include "core-runtime/tasks/Task.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/Engine.h"
 #include "engine/data/Json.h"
+#include "engine/data/Text.h"
 #include "server-client/CoreServerSettings.h"
 #include "world/people/PeopleSystem.h"
 #include "world/walk/UnitWalkSystem.h"
@@ -19,7 +21,6 @@ namespace
 {
 /// Of play. Waiting for the server doesn't count without a window.
 constexpr double longestStartUp = 60;
-constexpr auto didNotStart = "the game did not start; --verbose shows how far it got";
 
 void DescribeCampus(Container& services, JsonValue& summary)
 {
@@ -35,6 +36,8 @@ Application::Application(Engine& engine, Options options) : _engine(engine), _op
 {
     if (!_options.server.empty())
         engine.settings.Get<CoreServerSettings>().UseServer(_options.server);
+    if (_options.gameHours)
+        _campusSecondsWanted = *_options.gameHours * engine.settings.Get<TimeSettings>().realSecondsForGameHour;
     engine.scenes.Load(_options.scene.empty() ? "Boot" : _options.scene);
     engine.frames.On(Frames::End, this, [this](float seconds) { StopIfDone(seconds); });
 }
@@ -57,33 +60,50 @@ bool Application::IsPlayable()
 void Application::Run()
 {
     _engine.frames.Run();
+    if (AwaitsCampus())
+        FailToStart();
     if (IsStuck())
-        throw std::runtime_error(didNotStart);
+        throw std::runtime_error("the campus's clock stood still before the game hours had passed");
 }
 
 bool Application::IsStuck() const
 {
-    return _options.headless && _options.gameHours && _campusSeconds == 0 && _engine.frames.Seconds() > longestStartUp;
+    if (AwaitsCampus())
+        return _engine.frames.Seconds() > longestStartUp;
+    return _options.headless && _options.gameHours && _stillSeconds > longestStartUp;
+}
+
+void Application::FailToStart() const
+{
+    std::vector<std::string> unfinished;
+    for (const Task* task : _engine.scenes.Root().FindAll<Task>())
+        if (task->IsRunning())
+            unfinished.push_back(task->object.name);
+    const std::string where = unfinished.empty() ? "" : ", it waits for " + Join(unfinished, " and ");
+    throw std::runtime_error("the game did not start" + where + "; --verbose shows how far it got");
 }
 
 void Application::PlayUntilPlayable()
 {
     for (const double end = _engine.frames.Seconds() + longestStartUp; !IsPlayable(); _engine.frames.RunOne())
         if (_engine.frames.Seconds() > end)
-            throw std::runtime_error(didNotStart);
+            FailToStart();
 }
 
 void Application::StopIfDone(float seconds)
 {
-    if (_options.seconds && _engine.frames.Seconds() >= *_options.seconds)
-        _engine.frames.Quit();
-    if (!_options.gameHours)
-        return;
+    if (AwaitsCampus())
+        _wasPlayable = IsPlayable();
+    if (_campusSecondsWanted)
+    {
+        const bool clockRuns = !_options.scene.empty() || (Game() && _game->IsPlaying());
+        _campusSeconds += clockRuns ? seconds : 0;
+        _stillSeconds = clockRuns ? 0 : _stillSeconds + seconds;
+    }
 
-    if (!_options.scene.empty() || (Game() && _game->IsPlaying()))
-        _campusSeconds += seconds;
-    const int secondsAnHour = _engine.settings.Get<TimeSettings>().realSecondsForGameHour;
-    if (_campusSeconds > *_options.gameHours * secondsAnHour || IsStuck())
+    const bool timeIsUp = (_options.seconds && _engine.frames.Seconds() >= *_options.seconds) ||
+        (_campusSecondsWanted && _campusSeconds > *_campusSecondsWanted);
+    if ((timeIsUp && !AwaitsCampus()) || IsStuck())
         _engine.frames.Quit();
 }
 

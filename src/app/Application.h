@@ -15,7 +15,8 @@ public:
     /// Loads the first scene, and quits the engine's frames when the options say so.
     Application(Engine& engine, Options options);
 
-    /// Until it is quit. Throws if game hours were asked for, without a window, that never begin.
+    /// Until it is quit. Without a window it plays at least until the campus is playable, and throws if that never
+    /// comes, or if the game hours that it waits for stop passing.
     void Run();
 
     /// The campus is there, its time runs, and the start-up has nothing left to do.
@@ -30,11 +31,16 @@ public:
 
 private:
     void StopIfDone(float seconds);
+    bool AwaitsCampus() const { return _options.headless && _options.scene.empty() && !_wasPlayable; }
     bool IsStuck() const;
+    [[noreturn]] void FailToStart() const;
 
     Engine& _engine;
     Options _options;
     Ref<GameSystem> _game;
+    bool _wasPlayable = false;
+    std::optional<double> _campusSecondsWanted;
     double _campusSeconds = 0; // for which its clock has run
+    double _stillSeconds = 0; // since it last ran
 };
 } // namespace Quendel

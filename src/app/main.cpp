@@ -18,6 +18,18 @@ using namespace Quendel;
 namespace
 {
 volatile std::sig_atomic_t interrupted = 0;
+int errorsLogged = 0;
+std::string firstError; // those after it are often only its consequences
+
+void LogToTerminal(bool verbose)
+{
+    logSink = [verbose](LogLevel level, const std::string& line) {
+        if (verbose || level != LogLevel::Info)
+            std::cerr << line << std::endl;
+        if (level == LogLevel::Error && ++errorsLogged == 1)
+            firstError = line;
+    };
+}
 
 /// Where the player's files live. A save that is only looked at gets a folder that goes with the run.
 class DataFolder
@@ -65,8 +77,8 @@ int ReportOnScreens(Application& application, const std::string& folder)
         std::cout << problem << '\n';
     std::cout << report.templates << " templates checked (" << report.onlyThroughUsers.size()
               << " only through their users), " << report.pictures << " pictures in " << folder << ", "
-              << report.problems.size() << " problems" << std::endl;
-    return report.problems.empty() ? 0 : 1;
+              << report.problems.size() << " problems, " << errorsLogged << " errors logged" << std::endl;
+    return report.problems.empty() && errorsLogged == 0 ? 0 : 1;
 }
 
 int Play(const Options& options)
@@ -106,8 +118,7 @@ int main(int count, char** words)
     try
     {
         const Options options = Options::Parse({words + 1, words + count});
-        if (options.verbose)
-            logSink = [](LogLevel, const std::string& line) { std::cerr << line << std::endl; };
+        LogToTerminal(options.verbose);
         if (!options.help)
             return Play(options);
         std::cout << Options::usage;
@@ -116,6 +127,8 @@ int main(int count, char** words)
     catch (const std::exception& error)
     {
         std::cerr << "Stopped: " << error.what() << std::endl;
+        if (errorsLogged > 0)
+            std::cerr << "The first error was: " << firstError << std::endl;
         return 1;
     }
 }

@@ -8,6 +8,8 @@
 #include "game-data/store/StoreRecords.h"
 #include "rules/resources/ResourcesWarehouse.h"
 
+#include <gmock/gmock.h>
+
 namespace Quendel
 {
 namespace
@@ -104,6 +106,15 @@ TEST(GameStaticModel, EachMissInASectionOfTheBaseGameIsReported)
         "Missing static of type Configuration with id config\nMissing static of type Configuration with id config\n"
         "Missing static of type Spin with id low\nMissing static of type Crc with id x\n");
     EXPECT_EQ(game.engine.log.text, reported);
+}
+
+TEST(GameStaticModel, ARequiredRowThatIsMissingThrowsWithItsSectionAndId)
+{
+    Start game;
+    game.model->SetAndSave(game, "one", bundle);
+    EXPECT_EQ(game.model->Require<Pond>("mill").ducks, 3);
+    EXPECT_THAT([&] { game.model->Require<Pond>("lake"); },
+        testing::ThrowsMessage<std::runtime_error>(R"(static-data/ponds.json lacks the row "lake")"));
 }
 
 TEST(GameStaticModel, TheNextStartUsesTheCacheOnlyForTheSameIntactBundle)

@@ -1,5 +1,6 @@
 #include "core-runtime/bus/MessageBus.h"
 
+#include "core-runtime/logging/Debug.h"
 #include "engine/TestEngine.h"
 
 namespace Quendel
@@ -51,7 +52,9 @@ TEST_F(MessageBusTest, AHandlerThatThrowsIsDroppedAndTheOthersGoOn)
     bus->Subscribe<Ping>(&a, Noting('A'));
     bus->Subscribe<Ping>(&b, Noting('B', [] { throw std::runtime_error("boom"); }));
     bus->Subscribe<Ping>(&b, Noting('C'));
+    Debug::isDebugBuild = false; // the players' build tells of it too
     EXPECT_EQ(Publish(bus), "ABC");
+    Debug::isDebugBuild = true;
     EXPECT_EQ(Publish(bus), "AC");
     EXPECT_TRUE(log.Has("a handler of Ping failed and is unsubscribed: boom"));
 }

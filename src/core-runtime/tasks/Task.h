@@ -28,6 +28,7 @@ public:
     /// Its weight in the progress of its set.
     float maxProgress = 1;
 
+    bool IsRunning() const { return _state == State::Started; }
     bool IsCompleted() const { return _state == State::Completed; }
     float Progress() const { return _progress; }
 

@@ -28,6 +28,7 @@ struct CanvasFiles : TestFiles
 TEST(ScreenCheckTest, NamesWhatIsUnboundOrDoesNotFit)
 {
     TestLog log;
+    log.expectsErrors = true; // the missing text
     TestFolder folder;
     FastClock clock;
     CanvasFiles files(ContentFolder(), folder.path);

@@ -86,9 +86,12 @@ std::string Localization::Get(std::string_view key, std::string_view sheet) cons
 {
     if (const std::string* text = Find(key, sheet))
         return *text;
-    const std::string complaint = FormatText("texts/en.json has no text {0} in the sheet {1}", key, sheet);
+    std::string complaint = FormatText("texts/en.json has no text {0} in the sheet {1}", key, sheet);
+    for (const auto& [name, texts] : _english)
+        if (texts.contains(key))
+            complaint += "; it stands in " + name;
     if (_missed.insert(complaint).second)
-        LogWarning(complaint);
+        LogError(complaint);
     return std::string(key);
 }
 

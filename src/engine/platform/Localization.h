@@ -31,7 +31,7 @@ std::string FormatText(std::string_view text, const Arguments&... arguments)
 
 /// Every word that the player reads, from texts/en.json and the files beside it: sheet, key, text.
 ///
-/// A key that the language lacks gives the English text. One that English lacks too gives itself, and is logged once.
+/// A key that the language lacks gives the English text. One that English lacks too gives itself, and one error.
 class Localization : public Service
 {
 public:
