@@ -2,6 +2,7 @@
 
 #include "engine/TestEngine.h"
 #include "engine/data/JsonFile.h"
+#include "engine/data/Text.h"
 #include "game-data/GameStaticModel.h"
 #include "game-server/Tables.h"
 
@@ -14,10 +15,53 @@ namespace Quendel
 namespace
 {
 /// What waits for its record: a file, or a key in it. In a table `*` is any row. Strike a line when you build its
-/// record.
-const std::set<std::string> notReadYet = {
-    // LIST
-};
+/// record, and leave the empty ones: they let git merge the strikes of two neighbours.
+const std::vector<std::string> notReadYet = Split(R"(
+static-data/bonuses.json
+
+static-data/cacheGenerator.json
+
+static-data/competitionGenerators.json
+
+static-data/config.json *.generate_competitions_chance
+
+static-data/config.json *.teachers_draft_amount
+
+static-data/config.json *.teachers_draft_autoroll_every_hours
+
+static-data/config.json *.teachers_max_reroll_videos
+
+static-data/config.json *.try_generate_competitions_every
+
+static-data/energy.json
+
+static-data/inApps.json *.managers
+
+static-data/investigations.json
+
+static-data/managers.json
+
+static-data/rarityGenerator.json
+
+static-data/resources.json *.premium_conversion_range
+
+static-data/resources.json *.premium_conversion_value
+
+static-data/schedules.json
+
+static-data/spins.json *.freeLaunchInterval
+
+static-data/spins.json *.rarity
+
+static-data/stats.json
+
+static-data/studentStatsGenerator.json
+
+static-data/teacherStatsGenerator.json
+
+static-data/vip.json
+)",
+    '\n');
 
 using Reader = std::function<void(const JsonValue& file)>;
 
@@ -132,10 +176,10 @@ TEST(ContentKeysTest, ARecordReadsEveryKeyOfTheTablesAndSettings)
 {
     const auto unread = FindUnread(Files(ContentFolder(), "none"));
     for (const auto& [name, place] : unread)
-        if (!notReadYet.contains(name))
+        if (std::ranges::count(notReadYet, name) == 0)
             ADD_FAILURE() << place << ": no record reads \"" << name << "\"";
     for (const std::string& name : notReadYet)
-        if (!unread.contains(name))
+        if (!name.empty() && !unread.contains(name))
             ADD_FAILURE() << '"' << name << "\" is read now, or gone: strike it from notReadYet";
 }
 
