@@ -43,10 +43,6 @@ static-data/managers.json
 
 static-data/rarityGenerator.json
 
-static-data/resources.json *.premium_conversion_range
-
-static-data/resources.json *.premium_conversion_value
-
 static-data/schedules.json
 
 static-data/spins.json *.freeLaunchInterval
@@ -94,7 +90,12 @@ public:
 private:
     bool IsRead(const JsonValue& all, JsonValue& value) const
     {
-        static const JsonValue nonsense = JsonValue::Parse("[[[[[[]]]]]]"); // too deep for any field
+        static const JsonValue tooDeep = JsonValue::Parse("[[[[[[]]]]]]");
+        return Notices(all, value, tooDeep) || Notices(all, value, "nonsense"); // some lists take any elements
+    }
+
+    bool Notices(const JsonValue& all, JsonValue& value, const JsonValue& nonsense) const
+    {
         const JsonValue sound = std::exchange(value, nonsense);
         bool noticed = false;
         try

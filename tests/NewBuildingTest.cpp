@@ -39,8 +39,15 @@ struct NewBuildingTest : testing::Test
         game.files.Write(path, Replace(game.files.Read(path), mark, text + mark));
     }
 
+    static void AddWords(TestFiles& files)
+    {
+        const std::string mark = "\"T_LIBRARY_NAME\"";
+        const std::string words = R"("T_TEST_CAFE_NAME": "Café", "T_TEST_CAFE_DESC": "Coffee between classes.",)";
+        files.Write("texts/en.json", Replace(files.Read("texts/en.json"), mark, words + mark));
+    }
+
     TestFolder profile;
-    TestGame game{profile};
+    TestGame game{profile, {}, AddWords};
 };
 
 TEST_F(NewBuildingTest, ThePlayerFindsItBuildsItAndStudentsSitDownThere)
@@ -49,7 +56,7 @@ TEST_F(NewBuildingTest, ThePlayerFindsItBuildsItAndStudentsSitDownThere)
     game.player.Drag({880, 1200}, {-500, -300});
     game.Wait(4);
     game.TapBuilding("T_TEST_CAFE");
-    EXPECT_EQ(game.player.TextOf("BuildMenu/TitleLabel"), "T_TEST_CAFE_NAME");
+    EXPECT_EQ(game.player.TextOf("BuildMenu/TitleLabel"), "Café");
     game.Tap("BuildButton");
     game.Wait(21);
     EXPECT_EQ(game.LookOf("T_TEST_CAFE").level, 1);
@@ -64,7 +71,7 @@ TEST_F(NewBuildingTest, ALessonsColliderStandsForItsZone)
         <ZoneTutorialCollider with="BoxCollider" layer="Gameplay" size="90 40 90" associatedZoneView="T_TEST_CAFE"/>)");
     game.Start(TestSave("grown"));
     game.TapBuilding("T_GARDEN");
-    EXPECT_EQ(game.player.TextOf("BuildMenu/TitleLabel"), "T_TEST_CAFE_NAME");
+    EXPECT_EQ(game.player.TextOf("BuildMenu/TitleLabel"), "Café");
 }
 } // namespace
 } // namespace Quendel

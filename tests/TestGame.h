@@ -24,10 +24,11 @@ namespace Quendel
 class TestGame : public TestEngine
 {
 public:
-    /// Nothing has been played yet, so the test may still set the clock or a setting.
-    explicit TestGame(const TestFolder& profile, const Options& options = {})
+    /// Nothing has been played yet, so the test may still set the clock or a setting. `editFirst` is for content
+    /// that the first scene already reads, such as the texts.
+    explicit TestGame(const TestFolder& profile, const Options& options = {}, void (*editFirst)(TestFiles&) = nullptr)
         : TestEngine({.saved = profile.path, .seed = static_cast<uint64_t>(options.seed.value_or(1))}),
-          application(*this, options)
+          application(Edited(editFirst), options)
     {}
 
     /// Waits until the player can play: what the profile has saved, or a new game.
@@ -100,6 +101,13 @@ public:
     TestPlayer player{*this};
 
 private:
+    Engine& Edited(void (*edit)(TestFiles&))
+    {
+        if (edit)
+            edit(files);
+        return *this;
+    }
+
     GameObject& Named(std::string_view name)
     {
         if (GameObject* found = scenes.Root().FindNamed(name))

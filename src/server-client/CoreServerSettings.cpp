@@ -9,7 +9,9 @@ namespace Quendel
 {
 void CoreServerSettings::UseServer(const std::string& url)
 {
-    serverList[selectedServer] = serverList[productionServer] = url.empty() || url.ends_with('/') ? url : url + "/";
+    const std::string address = url.empty() || url.ends_with('/') ? url : url + "/";
+    serverList[selectedServer] = address; // one at a time: a new entry moves the others
+    serverList[productionServer] = address;
     S3BucketURL.clear();
     geoIpURL.clear();
 }
