@@ -1,4 +1,4 @@
-#include "campus-game/save/BlockStep.h"
+#include "campus-game/BlockStep.h"
 
 #include <gtest/gtest.h>
 

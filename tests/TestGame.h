@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/Application.h"
-#include "campus-game/game-system/GameSystem.h"
+#include "campus-game/GameSystem.h"
 #include "campus/save/TestSave.h"
 #include "engine/TestEngine.h"
 #include "engine/canvas/TestPlayer.h"

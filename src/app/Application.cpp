@@ -1,6 +1,6 @@
 #include "app/Application.h"
 
-#include "campus-game/game-system/GameSystem.h"
+#include "campus-game/GameSystem.h"
 #include "campus/money/CurrencyService.h"
 #include "core-runtime/kernel/Kernel.h"
 #include "core-runtime/tasks/Task.h"

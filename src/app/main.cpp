@@ -1,5 +1,5 @@
 #include "app/Application.h"
-#include "campus-game/game-system/GameSystem.h"
+#include "campus-game/GameSystem.h"
 #include "campus/save/ReadableSave.h"
 #include "core-runtime/kernel/KernelSettings.h"
 #include "engine/Engine.h"

@@ -24,7 +24,7 @@ struct SocialNetworkData
 };
 
 /// The player's account on the server. Every reply that carries "player" fills it in place.
-/// A game with more to keep binds its own class under this one: `container.Bind<CampusUser, UserModel>();`
+/// A game with more to keep binds its own class under this one: `container.Rebind<CampusUser, UserModel>();`
 class UserModel : public Service, public ITutorialState
 {
 public:

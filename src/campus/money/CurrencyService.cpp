@@ -45,4 +45,10 @@ void CurrencyService::SpendMoney(double amount, const std::string& itemType, eCu
 {
     _money->SpendAmount(amount, itemType.empty() ? "Expense" : itemType, MONEY_CURRENCY, Tag(reason));
 }
+
+void InstallMoney(Container& container)
+{
+    container.Bind<CurrencyService>();
+    container.Bind<GemsController>();
+}
 } // namespace Quendel

@@ -46,6 +46,10 @@ public:
 class CurrencyService : public Service
 {
 public:
+    /// The money's events; those of the gems are the GemsController's.
+    CurrencyController::Movement& OnAmountAdded() { return _money->onAmountAdded; }
+    CurrencyController::Movement& OnAmountSpent() { return _money->onAmountSpent; }
+
     double MoneyAmount() const { return _money->GetAmount(); }
     double MaxCurrency() const { return _capacity->CurrencyCapacity(); }
     int GemsAmount() const;
@@ -67,4 +71,7 @@ private:
     UserModel* _user = nullptr;
     std::unique_ptr<CurrencyController> _money;
 };
+
+/// Needs an ICurrencyCapacityProvider.
+void InstallMoney(Container& container);
 } // namespace Quendel

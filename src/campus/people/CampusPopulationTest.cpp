@@ -16,7 +16,7 @@ namespace Quendel
 namespace
 {
 /// The real campus with its people: all that the game has to do for them, in order.
-class LivingCampus : public TestCampus, public IZonesEventsListenerProxy
+class LivingCampus : public TestCampus
 {
 public:
     /// So many people, three of them janitors; or none.
@@ -29,8 +29,9 @@ public:
     {
         clock.frame = 1 / 20.;
         InstallCampusPeople(services);
-        services.BindInstance<IZonesEventsListenerProxy>(*this);
         services.Fill(population, persistence, people, walk);
+        Zones().onZoneBuildStarted.Call(
+            this, [this](ZoneController& zone) { population->SendOutOf(static_cast<TavrinZoneController&>(zone)); });
         FromJson("{\"people\":" + files.Read("static-data/people.json") + "}", services.Get<GameStaticModel>());
 
         population->Initialize(scenes.Root());
@@ -99,14 +100,6 @@ public:
     PeoplePersistenceService* persistence = nullptr;
     PeopleSystem* people = nullptr;
     UnitWalkSystem* walk = nullptr;
-
-private:
-    void OnZoneClicked(ZoneController&) override {}
-    void OnZoneBuildStarted(ZoneController& zone) override
-    {
-        population->SendOutOf(static_cast<TavrinZoneController&>(zone));
-    }
-    void OnZoneBuildFinished(ZoneController&) override {}
 };
 
 /// Notices who stays in one state for three game hours.

@@ -7,7 +7,7 @@
 
 namespace Quendel
 {
-// A new block is a field here, and a line in campus-game/save/PersistentModelGeneratorService.cpp.
+// A new block is a field here, and a line in campus-game/PersistentModelGeneratorService.cpp.
 
 /// What is saved of one campus.
 struct TavrinCityPersistentModel : CityPersistentModel<TavrinZonePersistentModel>

@@ -17,11 +17,7 @@ namespace Quendel
 {
 /// The real campus with its zones, and no more game around it than they need. Bind what else the test wants, then
 /// Start.
-class TestCampus : public TestEngine,
-                   public Referable,
-                   public ICityEventListener,
-                   public ICityPersistentDataService,
-                   public ITimeEventsListener
+class TestCampus : public TestEngine, public Referable, public ICityEventListener, public ICityPersistentDataService
 {
 public:
     using Saved = CityPersistentModel<TavrinZonePersistentModel>;
@@ -35,7 +31,6 @@ public:
         InstallCampusZones(services);
         services.BindInstance<ICityEventListener>(*this);
         services.BindInstance<ICityPersistentDataService>(*this);
-        services.BindInstance<ITimeEventsListener>(*this);
     }
 
     /// Loads the city: from what Save gave, or as in a new game. From then on each frame ticks clock, zones and jobs.
@@ -47,6 +42,9 @@ public:
         cities.Initialize();
         const Running loading = frames.Start(this, cities.LoadCity(1, &scenes.Root()));
         ASSERT_TRUE(PlayUntil([&] { return !loading; }));
+        auto& time = services.Get<TimeService>();
+        time.onGameMinuteElapsed.Call(this, [this](int unifiedTime) { Garbage().OnGameMinuteElapsed(unifiedTime); });
+        time.onGameDayElapsed.Call(this, [this](int) { Garbage().OnGameDayElapsed(); });
         frames.On(Frames::Components, this, [this](float seconds) { Tick(seconds); });
     }
     /// With the zones of that save.
@@ -93,10 +91,6 @@ private:
         if (const int second = static_cast<int>(frames.Seconds()); std::exchange(_second, second) != second)
             services.Get<MessageBus>().Notify(ServerTimeController::SecondElapsedEvent{second}); // moves the queues
     }
-
-    void OnGameMinuteElapsed(int unifiedTime) override { Garbage().OnGameMinuteElapsed(unifiedTime); }
-    void OnGameHourElapsed(int) override {}
-    void OnGameDayElapsed(int) override { Garbage().OnGameDayElapsed(); }
 
     std::string _saved;
     int _second = 0;

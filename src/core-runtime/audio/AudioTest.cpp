@@ -15,7 +15,7 @@ struct Hall : ISpeaker
     explicit Hall(const std::string& saved = "") : engine({.saved = saved})
     {
         engine.settings.Get<MusicSettings>().songs = {"a", "b", "c"};
-        engine.services.BindInstance<ISpeaker>(*this);
+        engine.services.RebindInstance<ISpeaker>(*this);
         InstallCoreRuntime(engine.services);
         engine.services.Fill(music, sounds);
     }

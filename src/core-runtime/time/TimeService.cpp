@@ -63,7 +63,6 @@ void TimeService::Inject(Container& container)
 {
     container.Fill(_shaderGlobals);
     _settings = &container.Get<Settings>().Get<TimeSettings>();
-    _listener = container.Find<ITimeEventsListener>();
     _serverTime = container.Find<ITimeProvider>();
     _country = container.Find<IPlayerCountry>();
 }
@@ -113,13 +112,11 @@ void TimeService::TellOfChanges()
     const bool newDay = _dayElapsed;
     const bool newHour = _dayElapsed || _hourElapsed;
     CheckScheduledElements();
-    if (!_listener)
-        return;
     if (newDay)
-        _listener->OnGameDayElapsed(time);
+        onGameDayElapsed(time);
     if (newHour)
-        _listener->OnGameHourElapsed(time);
-    _listener->OnGameMinuteElapsed(time);
+        onGameHourElapsed(time);
+    onGameMinuteElapsed(time);
 }
 
 float TimeService::CyclePosition() const

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/Event.h"
 #include "engine/objects/Service.h"
 
 #include <string>
@@ -49,16 +50,6 @@ public:
     virtual void OnTimeScheduleFinish(int unifiedTime) = 0;
 };
 
-/// A tick tells at most one day, one hour and one minute, in that order, however many have passed.
-class ITimeEventsListener
-{
-public:
-    virtual ~ITimeEventsListener() = default;
-    virtual void OnGameMinuteElapsed(int unifiedTime) = 0;
-    virtual void OnGameHourElapsed(int unifiedTime) = 0;
-    virtual void OnGameDayElapsed(int unifiedTime) = 0;
-};
-
 class IPlayerCountry
 {
 public:
@@ -69,7 +60,7 @@ public:
 
 /// The game clock: turns real seconds into the minutes, hours and days of the campus. The game ticks it.
 ///
-/// It uses an ITimeEventsListener, an IPlayerCountry and (for RealTime) an ITimeProvider if they are bound.
+/// It uses an IPlayerCountry and (for RealTime) an ITimeProvider if they are bound.
 class TimeService : public Service
 {
 public:
@@ -87,6 +78,11 @@ public:
         int hours = 0;
         int minutes = 0;
     };
+
+    // Each with the unified time. A tick tells at most one of each, in this order, however many have passed.
+    Event<int> onGameDayElapsed;
+    Event<int> onGameHourElapsed;
+    Event<int> onGameMinuteElapsed;
 
     void Tick(float deltaTime);
     void AdvanceGameTime(int gameMinutes);
@@ -146,7 +142,6 @@ private:
 
     const TimeSettings* _settings = nullptr;
     ShaderGlobals* _shaderGlobals = nullptr;
-    ITimeEventsListener* _listener = nullptr;
     ITimeProvider* _serverTime = nullptr;
     IPlayerCountry* _country = nullptr;
 

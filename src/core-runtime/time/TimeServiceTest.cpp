@@ -24,19 +24,18 @@ struct Lantern : Referable, ITimeScheduled
     std::function<void()> whenLit = [] {};
 };
 
-struct TimeServiceTest : testing::Test, ITimeEventsListener, IPlayerCountry
+struct TimeServiceTest : testing::Test, Referable, IPlayerCountry
 {
     TimeServiceTest()
     {
-        engine.services.BindInstance<ITimeEventsListener>(*this);
         engine.services.BindInstance<IPlayerCountry>(*this);
         engine.services.Bind<TimeService>();
         engine.services.Fill(time);
+        time->onGameMinuteElapsed.Call(this, [this](int at) { events += " m" + std::to_string(at); });
+        time->onGameHourElapsed.Call(this, [this](int at) { events += " h" + std::to_string(at); });
+        time->onGameDayElapsed.Call(this, [this](int at) { events += " d" + std::to_string(at); });
     }
 
-    void OnGameMinuteElapsed(int at) override { events += " m" + std::to_string(at); }
-    void OnGameHourElapsed(int at) override { events += " h" + std::to_string(at); }
-    void OnGameDayElapsed(int at) override { events += " d" + std::to_string(at); }
     std::string CountryCode() const override { return country; }
 
     void Play(double seconds)

@@ -31,7 +31,6 @@ void CurrencySaveModel::Describe(Fields& fields)
 void CurrencyController::Inject(Container& container)
 {
     container.Fill(_analyticsProvider);
-    _listener = container.Find<ICurrencyEventListener>();
     _statistic = container.Find<CurrencyStatistic>();
 }
 
@@ -41,8 +40,7 @@ void CurrencyController::AddAmount(
     _model.amount += amount;
     _model.accumulatedAmount += amount;
     _model.lifetimeAmount += amount;
-    if (_listener)
-        _listener->OnAmountAdded(amount, _model.amount, CurrencyType(), tag);
+    onAmountAdded(amount, _model.amount, CurrencyType(), tag);
     if (_statistic)
     {
         _statistic->AddToAccumulatedAmount(amount, CurrencyType());
@@ -58,8 +56,7 @@ bool CurrencyController::SpendAmount(
     if (!CanAffordCurrencyPrice(amount))
         return false;
     _model.amount -= amount;
-    if (_listener)
-        _listener->OnAmountSpent(amount, _model.amount, CurrencyType(), tag);
+    onAmountSpent(amount, _model.amount, CurrencyType(), tag);
     if (_statistic)
         _statistic->SetCurrentAmount(_model.amount, CurrencyType());
     Report(*_analyticsProvider, {ResourceEvent::EType::Substraction, itemType, itemId, 0, CurrencyType()}, amount);

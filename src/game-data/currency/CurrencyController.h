@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/Event.h"
 #include "engine/objects/Service.h"
 
 #include <string>
@@ -22,20 +23,16 @@ struct CurrencySaveModel
     void Describe(Fields& fields);
 };
 
-class ICurrencyEventListener
-{
-public:
-    virtual ~ICurrencyEventListener() = default;
-    virtual void OnAmountAdded(double delta, double total, const std::string& currencyType, const std::string& tag) = 0;
-    virtual void OnAmountSpent(double delta, double total, const std::string& currencyType, const std::string& tag) = 0;
-};
-
 /// One currency that the game itself keeps, such as its money: `container.Create<CurrencyController>("Money")`.
-/// It tells analytics of each movement, and an ICurrencyEventListener and a CurrencyStatistic if they are bound.
+/// It tells analytics of each movement, and a CurrencyStatistic if one is bound.
 /// Limits such as a vault's capacity are the caller's.
 class CurrencyController : public Service
 {
 public:
+    using Movement = Event<double /*delta*/, double /*total*/, std::string /*currencyType*/, std::string /*tag*/>;
+    Movement onAmountAdded;
+    Movement onAmountSpent;
+
     explicit CurrencyController(std::string currencyType) : _model{std::move(currencyType)} {}
 
     const std::string& CurrencyType() const { return _model.currencyType; }
@@ -45,7 +42,7 @@ public:
     double GetLifeTimeAmount() const { return _model.lifetimeAmount; }
     bool CanAffordCurrencyPrice(double amount) const { return amount <= _model.amount; }
 
-    /// The item's type and id go to analytics, the tag to the listener.
+    /// The item's type and id go to analytics, the tag to the events.
     void AddAmount(double amount, const std::string& itemType, const std::string& itemId, const std::string& tag);
     /// False, and nothing happens, if it is more than there is.
     bool SpendAmount(double amount, const std::string& itemType, const std::string& itemId, const std::string& tag);
@@ -61,7 +58,6 @@ public:
 private:
     void Inject(Container& container) override;
 
-    ICurrencyEventListener* _listener = nullptr;
     CurrencyStatistic* _statistic = nullptr;
     IAnalyticsProvider* _analyticsProvider = nullptr;
 

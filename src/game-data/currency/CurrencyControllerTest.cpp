@@ -13,22 +13,23 @@ namespace Quendel
 {
 namespace
 {
-class MoneyTest : public testing::Test, public ICurrencyEventListener, public ICurrencyCounters
+class MoneyTest : public testing::Test, public Referable, public ICurrencyCounters
 {
 protected:
     MoneyTest()
     {
-        container.BindInstance<ICurrencyEventListener>(*this);
         container.BindInstance<ICurrencyCounters>(*this);
         container.Bind<CurrencyStatistic>();
         money = container.Create<CurrencyController>("Money");
+        money->onAmountAdded.Call(this, &MoneyTest::OnAmountAdded);
+        money->onAmountSpent.Call(this, &MoneyTest::OnAmountSpent);
     }
 
-    void OnAmountAdded(double delta, double total, const std::string& type, const std::string& tag) override
+    void OnAmountAdded(double delta, double total, const std::string& type, const std::string& tag)
     {
         heard += Join({"+", NumberText(delta), NumberText(total), type, tag}, " ") + ";";
     }
-    void OnAmountSpent(double delta, double total, const std::string& type, const std::string& tag) override
+    void OnAmountSpent(double delta, double total, const std::string& type, const std::string& tag)
     {
         heard += Join({"-", NumberText(delta), NumberText(total), type, tag}, " ") + ";";
     }

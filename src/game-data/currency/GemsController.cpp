@@ -24,7 +24,6 @@ private:
 void GemsController::Inject(Container& container)
 {
     container.Fill(_userModel, _callFactory);
-    _listener = container.Find<IPremiumCurrencyEventsListener>();
 }
 
 int GemsController::GetPremiumAmount() const
@@ -41,14 +40,12 @@ void GemsController::SpendPremiumCurrency(int amount)
 
 void GemsController::OnSpent(int amount)
 {
-    if (_listener)
-        _listener->OnGemsSpent(amount, GetPremiumAmount(), CurrencyType());
+    onGemsSpent(amount, GetPremiumAmount(), CurrencyType());
 }
 
 void GemsController::OnSpendFailed()
 {
-    if (_listener)
-        _listener->OnGemsSpentError(GetPremiumAmount(), CurrencyType());
+    onGemsSpentError(GetPremiumAmount(), CurrencyType());
     LogInfo("Currency premium resource provider response failed");
 }
 } // namespace Quendel

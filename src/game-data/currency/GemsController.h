@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/Event.h"
 #include "engine/objects/Service.h"
 
 #include <string>
@@ -9,23 +10,18 @@ namespace Quendel
 class CallFactory;
 class UserModel;
 
-class IPremiumCurrencyEventsListener
-{
-public:
-    virtual ~IPremiumCurrencyEventsListener() = default;
-    virtual void OnGemsSpent(int delta, int total, const std::string& currencyType) = 0;
-    virtual void OnGemsSpentError(int total, const std::string& currencyType) = 0;
-};
-
 /// The gems belong to the server: the game reads their count from the user's record, and asks to spend them.
 class GemsController : public Service
 {
 public:
+    Event<int /*delta*/, int /*total*/, std::string /*currencyType*/> onGemsSpent;
+    Event<int /*total*/, std::string /*currencyType*/> onGemsSpentError;
+
     static std::string CurrencyType() { return "gems"; }
 
     int GetPremiumAmount() const;
     bool CanAffordPremiumPrice(int amount) const { return GetPremiumAmount() >= amount; }
-    /// The count changes with the reply. An IPremiumCurrencyEventsListener, if one is bound, hears the outcome.
+    /// The count changes with the reply. One of the two events tells the outcome.
     void SpendPremiumCurrency(int amount);
 
 private:
@@ -35,6 +31,5 @@ private:
 
     UserModel* _userModel = nullptr;
     CallFactory* _callFactory = nullptr;
-    IPremiumCurrencyEventsListener* _listener = nullptr;
 };
 } // namespace Quendel

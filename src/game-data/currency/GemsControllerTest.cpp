@@ -6,22 +6,23 @@ namespace Quendel
 {
 namespace
 {
-class GemsTest : public testing::Test, public IPremiumCurrencyEventsListener
+class GemsTest : public testing::Test, public Referable
 {
 protected:
     GemsTest()
     {
-        engine.services.BindInstance<IPremiumCurrencyEventsListener>(*this);
         gems = engine.services.Create<GemsController>();
+        gems->onGemsSpent.Call(this, &GemsTest::OnGemsSpent);
+        gems->onGemsSpentError.Call(this, &GemsTest::OnGemsSpentError);
         server.LogIn();
         atFirst = gems->GetPremiumAmount();
     }
 
-    void OnGemsSpent(int delta, int total, const std::string& type) override
+    void OnGemsSpent(int delta, int total, const std::string& type)
     {
         heard += "spent " + std::to_string(delta) + " " + type + ", " + std::to_string(atFirst - total) + " gone;";
     }
-    void OnGemsSpentError(int total, const std::string&) override
+    void OnGemsSpentError(int total, const std::string&)
     {
         heard += "failed, " + std::to_string(atFirst - total) + " gone;";
     }

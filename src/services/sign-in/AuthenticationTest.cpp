@@ -33,7 +33,7 @@ TEST(SignIn, IsTriedOnTheFirstStartAndAgainOnlyIfItOnceWorked)
         SlowService service;
         service.isSignedIn = isSignedIn;
         TestBoot game;
-        game.services.BindInstance<IAuthenticationSystem>(service);
+        game.services.RebindInstance<IAuthenticationSystem>(service);
         game.services.Get<Preferences>().SetBool("HasTriedAuthentication", hasTried);
         game.services.Get<Preferences>().SetBool("HasBeenAuthenticated", worked);
         EXPECT_EQ(game.Boot(4.9), attempts == 0);
@@ -46,7 +46,7 @@ TEST(SignIn, HoldsTheBootForFiveSecondsAndIsNotLinkedWhenItComesLater)
 {
     SlowService service;
     TestBoot game;
-    game.services.BindInstance<IAuthenticationSystem>(service);
+    game.services.RebindInstance<IAuthenticationSystem>(service);
     game.Intercept();
     ASSERT_FALSE(game.Boot(5.02));
     service.isSignedIn = true;

@@ -16,7 +16,7 @@ using testing::ElementsAre;
 
 struct ButtonsTest : TestMenus, Referable, ISpeaker
 {
-    ButtonsTest() { engine.services.BindInstance<ISpeaker>(*this); }
+    ButtonsTest() { engine.services.RebindInstance<ISpeaker>(*this); }
 
     void SetLevel(Channel, float) override {}
     std::optional<float> PlaySong(const std::string&) override { return {}; }

@@ -12,9 +12,9 @@ void BuildJobSaveModel::Describe(Fields& fields)
     fields("duration", duration)("timeElapsed", timeElapsed)("speedLevel", speedLevel);
 }
 
-BuildJobController::BuildJobController(std::vector<float> speedFactors, float duration, IBuildJobListener* listener,
-    const IBuildJobBonusProvider* bonusProvider)
-    : _speedFactors(std::move(speedFactors)), _duration(duration), _listener(listener), _bonusProvider(bonusProvider)
+BuildJobController::BuildJobController(
+    std::vector<float> speedFactors, float duration, const IBuildJobBonusProvider* bonusProvider)
+    : _speedFactors(std::move(speedFactors)), _duration(duration), _bonusProvider(bonusProvider)
 {
     if (_speedFactors.empty())
         _speedFactors = {1};
@@ -25,8 +25,7 @@ void BuildJobController::StartJob()
     _timeElapsed = 0;
     _isWorking = true;
     _speedLevel = 0;
-    if (_listener)
-        _listener->OnBuildJobStarted();
+    onBuildJobStarted();
 }
 
 void BuildJobController::Tick(float deltaTime)
@@ -36,26 +35,27 @@ void BuildJobController::Tick(float deltaTime)
     _timeElapsed += static_cast<double>(SpeedFactor()) * deltaTime;
     if (_timeElapsed >= _duration)
         FinishJob();
-    else if (_listener)
-        _listener->OnBuildJobUpdated(Progress());
+    else
+        onBuildJobUpdated(Progress());
 }
 
 void BuildJobController::FinishJob()
 {
     if (!_isWorking)
         return;
-    if (_listener)
-        _listener->OnBuildJobFinished();
+    onBuildJobFinished();
     _speedLevel = 0;
-    _listener = nullptr;
     _isWorking = false;
+    onBuildJobStarted.ForgetAll();
+    onBuildJobUpdated.ForgetAll();
+    onBuildJobSpeedChanged.ForgetAll();
+    onBuildJobFinished.ForgetAll();
 }
 
 void BuildJobController::SetSpeedLevel(int speedLevel)
 {
     _speedLevel = Clamped(speedLevel);
-    if (_listener)
-        _listener->OnBuildJobSpeedChanged(_speedLevel);
+    onBuildJobSpeedChanged(_speedLevel);
 }
 
 BuildJobSaveModel BuildJobController::Save() const
@@ -70,16 +70,10 @@ void BuildJobController::Load(const BuildJobSaveModel& saved)
     _speedLevel = Clamped(saved.speedLevel);
     _timeElapsed = saved.timeElapsed;
     if (_timeElapsed >= _duration)
-    {
-        if (_listener)
-            _listener->OnBuildJobFinished();
-        return;
-    }
+        return onBuildJobFinished();
     _isWorking = true;
-    if (_listener)
-        _listener->OnBuildJobStarted();
-    if (_listener)
-        _listener->OnBuildJobUpdated(Progress());
+    onBuildJobStarted();
+    onBuildJobUpdated(Progress());
 }
 
 float BuildJobController::SpeedFactor() const

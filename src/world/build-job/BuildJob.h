@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/objects/Event.h"
+
 #include <vector>
 
 namespace Quendel
@@ -15,16 +17,6 @@ struct BuildJobSaveModel
     void Describe(Fields& fields);
 };
 
-class IBuildJobListener
-{
-public:
-    virtual ~IBuildJobListener() = default;
-    virtual void OnBuildJobStarted() = 0;
-    virtual void OnBuildJobUpdated(float progress) = 0;
-    virtual void OnBuildJobSpeedChanged(int speedLevel) = 0;
-    virtual void OnBuildJobFinished() = 0;
-};
-
 class IBuildJobBonusProvider
 {
 public:
@@ -38,9 +30,15 @@ public:
 class BuildJobController
 {
 public:
-    /// A speed level is an index into `speedFactors`. Listener and bonus may be none.
-    BuildJobController(std::vector<float> speedFactors, float duration, IBuildJobListener* listener,
-        const IBuildJobBonusProvider* bonusProvider = nullptr);
+    /// A speed level is an index into `speedFactors`. The bonus may be none.
+    BuildJobController(
+        std::vector<float> speedFactors, float duration, const IBuildJobBonusProvider* bonusProvider = nullptr);
+
+    Event<> onBuildJobStarted;
+    Event<float> onBuildJobUpdated; // with the progress
+    Event<int> onBuildJobSpeedChanged; // with the speed level
+    /// After FinishJob nobody hears of this job any more.
+    Event<> onBuildJobFinished;
 
     void StartJob();
     void Tick(float deltaTime);
@@ -71,7 +69,6 @@ private:
     double _timeElapsed = 0; // at factor 1; a float would drift when an hour is summed frame by frame
     int _speedLevel = 0;
     bool _isWorking = false;
-    IBuildJobListener* _listener;
     const IBuildJobBonusProvider* _bonusProvider;
 };
 } // namespace Quendel

@@ -6,15 +6,16 @@ namespace Quendel
 {
 namespace
 {
-struct BuildJob : testing::Test, IBuildJobListener, IBuildJobBonusProvider
+struct BuildJob : testing::Test, Referable, IBuildJobBonusProvider
 {
-    void OnBuildJobStarted() override { heard += "started "; }
-    void OnBuildJobUpdated(float progress) override
+    void ListenTo(BuildJobController& job)
     {
-        heard += std::to_string(static_cast<int>(progress * 100)) + "% ";
+        job.onBuildJobStarted.Call(this, [this] { heard += "started "; });
+        job.onBuildJobUpdated.Call(
+            this, [this](float progress) { heard += std::to_string(static_cast<int>(progress * 100)) + "% "; });
+        job.onBuildJobSpeedChanged.Call(this, [this](int level) { heard += "speed" + std::to_string(level) + " "; });
+        job.onBuildJobFinished.Call(this, [this] { heard += "finished "; });
     }
-    void OnBuildJobSpeedChanged(int level) override { heard += "speed" + std::to_string(level) + " "; }
-    void OnBuildJobFinished() override { heard += "finished "; }
     float Bonus() const override { return 2; }
 
     std::string heard;
@@ -22,7 +23,8 @@ struct BuildJob : testing::Test, IBuildJobListener, IBuildJobBonusProvider
 
 TEST_F(BuildJob, GoesAtTheFactorOfItsSpeedLevelAndFinishesOnce)
 {
-    BuildJobController job({0, 1, 2}, 40, this);
+    BuildJobController job({0, 1, 2}, 40);
+    ListenTo(job);
     job.Tick(100);
     job.StartJob();
     job.Tick(100);
@@ -39,21 +41,24 @@ TEST_F(BuildJob, GoesAtTheFactorOfItsSpeedLevelAndFinishesOnce)
 
 TEST_F(BuildJob, ABonusMultipliesTheSpeed)
 {
-    EXPECT_EQ(BuildJobController({1}, 60, nullptr, this).Duration(), 30);
+    EXPECT_EQ(BuildJobController({1}, 60, this).Duration(), 30);
 }
 
 TEST_F(BuildJob, LoadingKeepsItsOwnDurationAndASpeedLevelThatExists)
 {
-    BuildJobController job({1, 2}, 50, this);
+    BuildJobController job({1, 2}, 50);
+    ListenTo(job);
     job.Load({.duration = 100, .timeElapsed = 25, .speedLevel = 7});
     EXPECT_EQ(job.RemainingDuration(), 12.5);
-    BuildJobController({1}, 20, this).Load(job.Save());
+    BuildJobController shorter({1}, 20);
+    ListenTo(shorter);
+    shorter.Load(job.Save());
     EXPECT_EQ(heard, "started 50% finished ");
 }
 
 TEST_F(BuildJob, AJobSavedInItsLastMomentIsNotSavedAsDone)
 {
-    BuildJobController job({1}, 3600, nullptr);
+    BuildJobController job({1}, 3600);
     job.StartJob();
     job.Tick(3599);
     job.Tick(0.9999f);

@@ -11,17 +11,17 @@ namespace Quendel
 namespace
 {
 /// The campus's camera over two houses, with a panel along the lower edge of the screen.
-struct CameraTest : testing::Test, ISelectServiceEventsListener
+struct CameraTest : testing::Test, Referable
 {
     CameraTest()
     {
-        scene.services.BindInstance<ISelectServiceEventsListener>(*this);
         scene.services.Bind<SelectService>();
+        scene.services.Get<SelectService>().onSceneObjectSelected.Call(this, &CameraTest::OnSceneObjectSelected);
         scene.services.Get<SelectService>().Initialize();
         engine.frames.RunOne();
     }
 
-    void OnSceneObjectSelected(GameObject& object) override { selected += object.name + " "; }
+    void OnSceneObjectSelected(GameObject& object) { selected += object.name + " "; }
 
     vec3 LookAt() const { return camera.ViewportToWorldPoint(vec2(0.5f)); }
     vec2 PixelOf(vec3 point) const { return vec2(camera.GetCamera().WorldToScreenPoint(point)); }

@@ -29,6 +29,7 @@ public:
 
 // What a game may bind to take part in the loading. Each is optional.
 
+/// The game's own steps of the loading. They are no events, because one that throws must end it.
 class ICityEventListener
 {
 public:

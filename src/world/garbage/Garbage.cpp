@@ -29,8 +29,7 @@ GarbageController::GarbageController(std::string id, IGarbageSlotController& slo
 
 void GarbageController::Inject(Container& container)
 {
-    container.Fill(_time, _random);
-    _listener = container.Find<IGarbageEventsListener>();
+    container.Fill(_time, _random, _system);
 }
 
 void GarbageController::Awake()
@@ -50,8 +49,7 @@ std::string GarbageController::GetZonePath() const
 void GarbageController::SetAsDirty()
 {
     _isDirty = true;
-    if (_listener)
-        _listener->OnGarbageSpawned(*this);
+    _system->onGarbageSpawned(*this);
     RefreshView();
 }
 
@@ -59,8 +57,7 @@ void GarbageController::CleanGarbage()
 {
     _isDirty = false;
     DrawNextDirtyTime(_time->GameTime());
-    if (_listener)
-        _listener->OnGarbageCleaned(*this);
+    _system->onGarbageCleaned(*this);
     RefreshView();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/OrderedMap.h"
+#include "engine/objects/Event.h"
 #include "engine/objects/Service.h"
 
 #include <functional>
@@ -13,6 +14,7 @@ namespace Quendel
 class Fields;
 class GameStaticModel;
 class GarbageController;
+class GarbageSystem;
 class Random;
 class TimeService;
 class ZoneController;
@@ -62,15 +64,6 @@ public:
     virtual void Dispose() = 0;
 };
 
-/// The game need not bind one.
-class IGarbageEventsListener
-{
-public:
-    virtual ~IGarbageEventsListener() = default;
-    virtual void OnGarbageSpawned(GarbageController& garbage) = 0;
-    virtual void OnGarbageCleaned(GarbageController& garbage) = 0;
-};
-
 /// One spot. It turns dirty after a random stretch of game time, and stays so until somebody cleans it.
 class GarbageController : public Service
 {
@@ -113,7 +106,7 @@ private:
     GarbageModel _model;
     TimeService* _time = nullptr;
     Random* _random = nullptr;
-    IGarbageEventsListener* _listener = nullptr;
+    GarbageSystem* _system = nullptr;
 
     bool _isDirty = false;
     int _nextDirtyTime = 0;
@@ -128,6 +121,10 @@ using GarbageFilter = std::function<bool(const GarbageController&)>;
 class GarbageSystem : public Service
 {
 public:
+    /// A spot has turned dirty.
+    Event<GarbageController&> onGarbageSpawned;
+    Event<GarbageController&> onGarbageCleaned;
+
     /// Before the city's zones are made. Spots that exist keep the row they have.
     void LoadGarbage(const std::string& id);
     /// None before LoadGarbage.

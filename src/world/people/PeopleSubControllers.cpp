@@ -87,8 +87,7 @@ void PeopleNavigationSubController::OnNavigationCompleted()
         return Look(*_finalRotation);
     Stop();
     _person.SendEvent(NAVIGATION_COMPLETED_EVENT);
-    if (_externalListener)
-        _externalListener->OnTargetPointReached(_person);
+    onTargetPointReached(_person);
 }
 
 void PeopleNavigationSubController::OnNavigationSegmentCompleted(vec3 direction)
@@ -96,12 +95,8 @@ void PeopleNavigationSubController::OnNavigationSegmentCompleted(vec3 direction)
     _turn.Kill();
     const vec3 flat(direction.x, 0, direction.z);
     if (glm::dot(flat, flat) > 1e-10f)
-        Rotate(LookRotation(flat)).OnComplete([this] {
-            if (_externalListener)
-                _externalListener->OnLookDirectionReached(_person);
-        });
-    if (_externalListener)
-        _externalListener->OnPathNodeReached(_person, flat);
+        Rotate(LookRotation(flat)).OnComplete([this] { onLookDirectionReached(_person); });
+    onPathNodeReached(_person, flat);
 }
 
 void PeopleNavigationSubController::OnNavigationError(const std::string& message)
@@ -110,20 +105,19 @@ void PeopleNavigationSubController::OnNavigationError(const std::string& message
         "\nError:" + message);
     Stop();
     _person.SendEvent(NAVIGATION_ERROR_EVENT);
-    if (_externalListener)
-        _externalListener->OnNavigationError(message);
+    onNavigationError(message);
 }
 
 void PeopleAnimationSubController::BindView(PeopleView& view)
 {
     _view = &view;
-    view.ListenToAnimationEvents(*this);
+    view.onAnimationFinished.Call(this, &PeopleAnimationSubController::OnAnimationFinished);
 }
 
 void PeopleAnimationSubController::UnbindView()
 {
     if (_view)
-        _view->StopListeningToAnimationEvents();
+        _view->onAnimationFinished.Forget(this);
     _view = nullptr;
     _listener = nullptr;
 }

@@ -8,17 +8,6 @@ namespace Quendel
 {
 class PeopleController;
 
-/// Somebody who watches one person's walks.
-class IPeopleNavigationEventsListener
-{
-public:
-    virtual ~IPeopleNavigationEventsListener() = default;
-    virtual void OnTargetPointReached(PeopleController& person) = 0;
-    virtual void OnPathNodeReached(PeopleController& person, vec3 directionNextNode) = 0;
-    virtual void OnLookDirectionReached(PeopleController& person) = 0;
-    virtual void OnNavigationError(const std::string& errorMessage) = 0;
-};
-
 /// Moves and turns a person. Each order replaces the one before it, and ends in one of the two events, unless it is
 /// replaced or stopped. Out of the world, orders do nothing.
 class PeopleNavigationSubController : private INavigationEventsListener
@@ -38,8 +27,11 @@ public:
     void Stop();
     void Teleport(vec3 worldPoint, quat rotation);
 
-    void AddExternalEventsListener(Ref<IPeopleNavigationEventsListener> listener) { _externalListener = listener; }
-    void RemoveExternalEventsListener() { _externalListener = nullptr; }
+    // For whoever watches this person's walks.
+    Event<PeopleController&> onTargetPointReached;
+    Event<PeopleController&, vec3 /*directionNextNode*/> onPathNodeReached;
+    Event<PeopleController&> onLookDirectionReached;
+    Event<std::string> onNavigationError;
 
 private:
     friend class PeopleController;
@@ -56,13 +48,12 @@ private:
     PeopleController& _person;
     Ref<PeopleView> _view;
     Tweens* _tweens = nullptr;
-    Ref<IPeopleNavigationEventsListener> _externalListener;
     std::optional<quat> _finalRotation;
     Tween _turn;
 };
 
 /// Drives a person's animator. Only the `onFinished` that was given last hears of the next end of an animation, once.
-class PeopleAnimationSubController : private IPeopleAnimationEventsListener
+class PeopleAnimationSubController : public Referable
 {
 public:
     using Listener = std::function<void()>;
@@ -80,7 +71,7 @@ private:
     void UnbindView();
     /// The animator, or none; the listener waits from now on.
     Animator* Await(Listener onFinished);
-    void OnAnimationFinished() override;
+    void OnAnimationFinished();
 
     Ref<PeopleView> _view;
     Listener _listener;

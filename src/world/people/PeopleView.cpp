@@ -48,10 +48,7 @@ void PeopleView::FindAnimator()
 {
     _animator = object.FindBelow<Animator>(Which::All);
     if (_animator)
-        _animator->finished.Call(this, [this](const std::string&) {
-            if (_animationListener)
-                _animationListener->OnAnimationFinished();
-        });
+        _animator->finished.Call(this, [this](const std::string&) { onAnimationFinished(); });
 }
 
 Animator* PeopleView::GetAnimator() const

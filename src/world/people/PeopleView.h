@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/Event.h"
 #include "engine/objects/Pool.h"
 #include "world/walk/UnitWalkController.h"
 
@@ -9,13 +10,6 @@ namespace Quendel
 {
 class Animator;
 class Fsm;
-
-class IPeopleAnimationEventsListener
-{
-public:
-    virtual ~IPeopleAnimationEventsListener() = default;
-    virtual void OnAnimationFinished() = 0;
-};
 
 /// The body of a person while it is in the world, borrowed from a pool. Its object carries the person's graph too, and
 /// may have an Animator at or below it:
@@ -47,8 +41,8 @@ public:
 
     void ListenToNavigationEvents(INavigationEventsListener& listener) { _navigationListener = &listener; }
     void StopListeningToNavigationEvents() { _navigationListener = nullptr; }
-    void ListenToAnimationEvents(IPeopleAnimationEventsListener& listener) { _animationListener = &listener; }
-    void StopListeningToAnimationEvents() { _animationListener = nullptr; }
+
+    Event<> onAnimationFinished;
 
 protected:
     void Describe(Fields& fields) override;
@@ -70,7 +64,6 @@ private:
     Ref<Animator> _animator;
     std::optional<UnitWalkController> _walk;
     INavigationEventsListener* _navigationListener = nullptr;
-    IPeopleAnimationEventsListener* _animationListener = nullptr;
 };
 
 /// Where people get their views. The game implements it.

@@ -11,7 +11,7 @@ namespace Quendel
 {
 void SelectService::Inject(Container& container)
 {
-    container.Fill(_listener, _cameraService, _filteredInputModule, _gestures, _physics, _canvases);
+    container.Fill(_cameraService, _filteredInputModule, _gestures, _physics, _canvases);
 }
 
 void SelectService::Initialize()
@@ -37,6 +37,6 @@ void SelectService::OnSimpleTap(const Gesture& gesture)
         return;
     const auto hit = _physics->Raycast(_cameraService->GetCamera().ScreenPointToRay(gesture.position), "Gameplay");
     if (hit && (_objectNameFilter.empty() || hit->collider->object.name == _objectNameFilter))
-        _listener->OnSceneObjectSelected(hit->collider->object);
+        onSceneObjectSelected(hit->collider->object);
 }
 } // namespace Quendel

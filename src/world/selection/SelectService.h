@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/Event.h"
 #include "engine/objects/Service.h"
 
 #include <string>
@@ -14,17 +15,12 @@ class Physics;
 class Canvases;
 struct Gesture;
 
-class ISelectServiceEventsListener
-{
-public:
-    virtual ~ISelectServiceEventsListener() = default;
-    virtual void OnSceneObjectSelected(GameObject& sceneObject) = 0;
-};
-
 /// Tells the game which object of the layer "Gameplay" the player has tapped.
 class SelectService : public Service
 {
 public:
+    Event<GameObject&> onSceneObjectSelected;
+
     void Initialize();
     void Dispose();
 
@@ -37,7 +33,6 @@ private:
     void Inject(Container& container) override;
     void OnSimpleTap(const Gesture& gesture);
 
-    ISelectServiceEventsListener* _listener = nullptr;
     CameraService* _cameraService = nullptr;
     FilteredInputModule* _filteredInputModule = nullptr;
     Gestures* _gestures = nullptr;

@@ -4,13 +4,12 @@
 #include "engine/platform/Settings.h"
 #include "world/zones/ZoneController.h"
 #include "world/zones/ZoneView.h"
+#include "world/zones/ZonesSystem.h"
 
 namespace Quendel
 {
 ZoneBuildSubController::ZoneBuildSubController(ZoneController& zone)
-    : _zone(zone),
-      _viewsPool(zone.Services().Find<IZoneBuildJobViewsPool>()),
-      _listener(zone.Services().Find<IZonesEventsListenerProxy>())
+    : _zone(zone), _viewsPool(zone.Services().Find<IZoneBuildJobViewsPool>())
 {}
 
 void ZoneBuildSubController::Dispose()
@@ -32,7 +31,11 @@ void ZoneBuildSubController::LevelUp()
     if (duration <= 0)
         return OnBuildJobFinished();
     const ZoneSettings& settings = _zone.Services().Get<Settings>().Get<ZoneSettings>();
-    const auto job = std::make_shared<BuildJobController>(settings.buildSpeedFactors, duration, this);
+    const auto job = std::make_shared<BuildJobController>(settings.buildSpeedFactors, duration);
+    job->onBuildJobStarted.Call(this, &ZoneBuildSubController::OnBuildJobStarted);
+    job->onBuildJobUpdated.Call(this, &ZoneBuildSubController::OnBuildJobUpdated);
+    job->onBuildJobSpeedChanged.Call(this, &ZoneBuildSubController::OnBuildJobSpeedChanged);
+    job->onBuildJobFinished.Call(this, &ZoneBuildSubController::OnBuildJobFinished);
     _buildJob = job;
     job->StartJob();
 }
@@ -95,8 +98,7 @@ void ZoneBuildSubController::OnBuildJobStarted()
         _view->ShowSpeed(SpeedLevel());
     }
     _zone.ShowViewBuilding();
-    if (_listener)
-        _listener->OnZoneBuildStarted(_zone);
+    _zone.Services().Get<ZonesSystem>().onZoneBuildStarted(_zone);
 }
 
 void ZoneBuildSubController::OnBuildJobUpdated(float progress)
@@ -122,7 +124,6 @@ void ZoneBuildSubController::OnBuildJobFinished()
     model.level = std::min(model.level + 1, model.row.maxLevel);
     Dispose();
     _zone.ShowViewCurrentLevel();
-    if (_listener)
-        _listener->OnZoneBuildFinished(_zone);
+    _zone.Services().Get<ZonesSystem>().onZoneBuildFinished(_zone);
 }
 } // namespace Quendel

@@ -10,18 +10,6 @@ namespace Quendel
 {
 class ZoneController;
 
-/// What the game hears of its zones. It need not bind one.
-class IZonesEventsListenerProxy
-{
-public:
-    virtual ~IZonesEventsListenerProxy() = default;
-    virtual void OnZoneClicked(ZoneController& zone) = 0;
-    /// Also, and twice, for a construction that goes on after loading.
-    virtual void OnZoneBuildStarted(ZoneController& zone) = 0;
-    /// The zone has its new level.
-    virtual void OnZoneBuildFinished(ZoneController& zone) = 0;
-};
-
 /// Shows how far a construction has got.
 class IZoneBuildJobView
 {
@@ -43,7 +31,7 @@ public:
 };
 
 /// Raises a zone's level, at once or by a construction that takes time.
-class ZoneBuildSubController : public IBuildJobListener
+class ZoneBuildSubController : public Referable
 {
 public:
     explicit ZoneBuildSubController(ZoneController& zone);
@@ -70,16 +58,15 @@ public:
     void Load(const std::optional<BuildJobSaveModel>& saved);
 
     /// The game calls it itself to complete a construction that was paid off.
-    void OnBuildJobFinished() override;
+    void OnBuildJobFinished();
 
 private:
-    void OnBuildJobStarted() override;
-    void OnBuildJobUpdated(float progress) override;
-    void OnBuildJobSpeedChanged(int speedLevel) override;
+    void OnBuildJobStarted();
+    void OnBuildJobUpdated(float progress);
+    void OnBuildJobSpeedChanged(int speedLevel);
 
     ZoneController& _zone;
     IZoneBuildJobViewsPool* _viewsPool;
-    IZonesEventsListenerProxy* _listener;
     std::shared_ptr<BuildJobController> _buildJob; // dropped while it calls back: call it through a copy
     Ref<IZoneBuildJobView> _view;
 };

@@ -4,6 +4,7 @@
 #include "engine/objects/GameObject.h"
 #include "world/zones/ZoneController.h"
 #include "world/zones/ZoneView.h"
+#include "world/zones/ZonesSystem.h"
 
 namespace Quendel
 {
@@ -25,8 +26,7 @@ void BaseSlotView::Describe(Fields& fields)
     fields.Optional("remotePoint", remotePoint).Optional("slotDependency", slotDependency);
 }
 
-SlotController::SlotController(ZoneController& ownerZone, const SlotModel& model)
-    : _ownerZone(ownerZone), _model(model), _listener(ownerZone.Services().Find<ISlotEventsListener>())
+SlotController::SlotController(ZoneController& ownerZone, const SlotModel& model) : _ownerZone(ownerZone), _model(model)
 {}
 
 const std::string& SlotController::ZoneType() const
@@ -50,16 +50,14 @@ SlotController* SlotController::LinkedSlot() const
 void SlotController::Associate(int personId)
 {
     _model.personId = personId;
-    if (_listener)
-        _listener->OnSlotAssigned(*this);
+    _ownerZone.Services().Get<ZonesSystem>().onSlotAssigned(*this);
 }
 
 void SlotController::Free()
 {
     _model.personId = SlotModel::NO_PERSON_ID;
     _model.isPersonInSlot = false;
-    if (_listener)
-        _listener->OnSlotFreed(*this);
+    _ownerZone.Services().Get<ZonesSystem>().onSlotFreed(*this);
 }
 
 ZoneSlotsSubController::ZoneSlotsSubController(ZoneController& zone)

@@ -44,14 +44,6 @@ struct SlotModel
     bool isPersonInSlot = false;
 };
 
-class ISlotEventsListener
-{
-public:
-    virtual ~ISlotEventsListener() = default;
-    virtual void OnSlotAssigned(SlotController& slot) = 0;
-    virtual void OnSlotFreed(SlotController& slot) = 0;
-};
-
 /// A slot is free, then held by a person, then occupied when that person has arrived.
 ///
 /// New scenery may drop it at any time: remember it through a Ref, and use it only while it has a view.
@@ -93,7 +85,6 @@ private:
     ZoneController& _ownerZone;
     SlotModel _model;
     Ref<BaseSlotView> _view;
-    ISlotEventsListener* _listener;
 };
 
 using SlotFilter = std::function<bool(const SlotController&)>;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/Event.h"
 #include "engine/objects/Service.h"
 #include "world/zones/ZoneController.h"
 
@@ -25,6 +26,13 @@ public:
 class ZonesSystem : public Service, public ZoneList
 {
 public:
+    /// Also, and twice, for a construction that goes on after loading.
+    Event<ZoneController&> onZoneBuildStarted;
+    /// The zone has its new level.
+    Event<ZoneController&> onZoneBuildFinished;
+    Event<SlotController&> onSlotAssigned;
+    Event<SlotController&> onSlotFreed;
+
     /// Makes a zone for each zone view at or below the object, binds it, and links the zones as their views are nested.
     void CreateZonesOf(GameObject& scene);
     /// An id that exists already gives that zone. None for an empty id, or if the static data has no such row.

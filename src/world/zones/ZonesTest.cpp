@@ -14,13 +14,15 @@ std::string Shown(ZoneController& zone)
     return text;
 }
 
-struct Zones : testing::Test, Referable, IZonesEventsListenerProxy, ITimedJobEventsListener
+struct Zones : testing::Test, Referable, ITimedJobEventsListener
 {
-    Zones() { village.services.BindInstance<IZonesEventsListenerProxy>(*this); }
+    Zones()
+    {
+        village.Zones().onZoneBuildStarted.Call(this, [this](ZoneController&) { heard += "started "; });
+        village.Zones().onZoneBuildFinished.Call(
+            this, [this](ZoneController& zone) { heard += "level" + std::to_string(zone.Level()) + " "; });
+    }
 
-    void OnZoneClicked(ZoneController&) override {}
-    void OnZoneBuildStarted(ZoneController&) override { heard += "started "; }
-    void OnZoneBuildFinished(ZoneController& zone) override { heard += "level" + std::to_string(zone.Level()) + " "; }
     void OnJobStarted(TimedJobController&) override {}
     void OnJobProgress(TimedJobController&) override {}
     void OnJobFinished(TimedJobController& job) override { heard += "job" + std::to_string(job.model.id) + " "; }

@@ -9,7 +9,7 @@ namespace Quendel
 class TestAnalytics : public IAnalyticsProvider
 {
 public:
-    explicit TestAnalytics(Container& container) { container.BindInstance<IAnalyticsProvider>(*this); }
+    explicit TestAnalytics(Container& container) { container.RebindInstance<IAnalyticsProvider>(*this); }
 
     bool SendEvent(const AnalyticsEvent& event) override
     {

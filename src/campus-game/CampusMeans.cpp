@@ -1,4 +1,4 @@
-#include "campus-game/economy/CampusMeans.h"
+#include "campus-game/CampusMeans.h"
 
 #include "campus/city/TavrinCityModel.h"
 #include "campus/zones/TavrinZoneController.h"

@@ -1,4 +1,4 @@
-#include "campus-game/time/TavrinAwayTimeService.h"
+#include "campus-game/TavrinAwayTimeService.h"
 
 #include "core-runtime/time/TimeService.h"
 #include "engine/objects/Container.h"

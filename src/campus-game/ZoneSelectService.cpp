@@ -1,8 +1,9 @@
-#include "campus-game/zones/ZoneSelectService.h"
+#include "campus-game/ZoneSelectService.h"
 
 #include "campus/zones/TavrinZoneController.h"
 #include "game-data/save/SaveService.h"
 #include "ui/shell/TavrinUISystem.h"
+#include "world/selection/SelectService.h"
 
 namespace Quendel
 {
@@ -32,5 +33,11 @@ void ZoneSelectService::Deselect()
 bool ZoneSelectService::IsEdificeSelected() const
 {
     return _edificeSelected != nullptr;
+}
+
+void InstallSelection(Container& container)
+{
+    container.Bind<SelectService>();
+    container.Bind<ZoneSelectService>();
 }
 } // namespace Quendel

@@ -1,4 +1,4 @@
-#include "campus-game/game-system/GameSystem.h"
+#include "campus-game/GameSystem.h"
 #include "core-runtime/bus/MessageBus.h"
 #include "core-runtime/kernel/RestartManager.h"
 #include "engine/time/Routine.h"

@@ -1,4 +1,4 @@
-#include "campus-game/game-system/GameSystem.h"
+#include "campus-game/GameSystem.h"
 
 #include "campus/people/CampusPopulation.h"
 #include "core-runtime/time/TimeService.h"
@@ -23,12 +23,9 @@ void GameSystem::Install(Container& container)
     container.BindInstance(*this);
 }
 
-void GameSystem::Inject(Container& container)
+void GameSystem::Awake()
 {
-    container.Fill(
-        _camera, _population, _cities, _garbage, _people, _save, _select, _ui, _timedJobs, _time, _walk, _zones);
-
-    Frames& frames = container.Get<Frames>();
+    Frames& frames = Get<Frames>();
     frames.focused.Call(this, [this](bool focused) {
         if (!focused)
             OnLoseFocus();
@@ -44,9 +41,9 @@ void GameSystem::InitializeForLoading()
 {
     if (_phase != Phase::Disposed)
         return;
-    _cities->Initialize();
-    _camera->Initialize();
-    _population->Initialize(object);
+    Get<CitySystem>().Initialize();
+    Get<CameraService>().Initialize();
+    Get<CampusPopulation>().Initialize(object);
     _phase = Phase::Loading;
 }
 
@@ -55,7 +52,7 @@ void GameSystem::Initialize()
     if (IsInitialized())
         return;
     InitializeForLoading();
-    _select->Initialize();
+    Get<SelectService>().Initialize();
     _phase = Phase::Initialized;
 }
 
@@ -63,31 +60,31 @@ void GameSystem::Update(float seconds)
 {
     if (!IsInitialized() || !_isPlaying)
         return;
-    _walk->Tick(seconds);
-    _time->Tick(seconds);
-    _people->Tick(seconds);
-    _camera->Tick(seconds);
-    _zones->Tick(seconds);
-    _ui->Tick(seconds);
-    _timedJobs->Tick(seconds);
+    Get<UnitWalkSystem>().Tick(seconds);
+    Get<TimeService>().Tick(seconds);
+    Get<PeopleSystem>().Tick(seconds);
+    Get<CameraService>().Tick(seconds);
+    Get<ZonesSystem>().Tick(seconds);
+    Get<TavrinUISystem>().Tick(seconds);
+    Get<TimedJobsSystem>().Tick(seconds);
 }
 
 void GameSystem::Dispose()
 {
     if (std::exchange(_phase, Phase::Disposed) == Phase::Disposed)
         return;
-    _population->Dispose();
-    _ui->Dispose();
-    _cities->Dispose();
-    _select->Dispose();
-    _camera->Dispose();
-    _garbage->Dispose();
-    _timedJobs->Dispose();
+    Get<CampusPopulation>().Dispose();
+    Get<TavrinUISystem>().Dispose();
+    Get<CitySystem>().Dispose();
+    Get<SelectService>().Dispose();
+    Get<CameraService>().Dispose();
+    Get<GarbageSystem>().Dispose();
+    Get<TimedJobsSystem>().Dispose();
 }
 
 void GameSystem::OnLoseFocus()
 {
     if (IsInitialized() && _isPlaying)
-        _save->Save();
+        Get<SaveService>().Save();
 }
 } // namespace Quendel

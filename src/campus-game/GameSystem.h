@@ -1,25 +1,13 @@
 #pragma once
 
+#include "campus-game/Wiring.h"
 #include "engine/objects/Component.h"
 
 namespace Quendel
 {
-class CameraService;
-class CampusPopulation;
-class CitySystem;
-class GarbageSystem;
-class PeopleSystem;
-class SaveService;
-class SelectService;
-class TavrinUISystem;
-class TimedJobsSystem;
-class TimeService;
-class UnitWalkSystem;
-class ZonesSystem;
-
 /// The main loop of the campus: it starts, ticks and ends every system in a fixed order, and saves when the player
 /// leaves. It has no rules of its own. A new system gets a line in each step that it needs.
-class GameSystem : public Component
+class GameSystem : public Wiring<Component>
 {
 public:
     /// The systems that hold what a save restores: before the city loads.
@@ -43,22 +31,9 @@ private:
     };
 
     void Install(Container& container) override;
-    void Inject(Container& container) override;
+    void Awake() override;
     void Update(float seconds) override;
     void OnLoseFocus();
-
-    CameraService* _camera = nullptr;
-    CampusPopulation* _population = nullptr;
-    CitySystem* _cities = nullptr;
-    GarbageSystem* _garbage = nullptr;
-    PeopleSystem* _people = nullptr;
-    SaveService* _save = nullptr;
-    SelectService* _select = nullptr;
-    TavrinUISystem* _ui = nullptr;
-    TimedJobsSystem* _timedJobs = nullptr;
-    TimeService* _time = nullptr;
-    UnitWalkSystem* _walk = nullptr;
-    ZonesSystem* _zones = nullptr;
 
     Phase _phase = Phase::Disposed;
     bool _isPlaying = false;

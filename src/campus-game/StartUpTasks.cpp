@@ -1,7 +1,7 @@
 // The way from the splash screen to the first playable frame, and back. scenes/Game.xml and Boot.xml give the order.
 
-#include "campus-game/game-system/GameSystem.h"
-#include "campus-game/save/PersistentModelGeneratorService.h"
+#include "campus-game/GameSystem.h"
+#include "campus-game/PersistentModelGeneratorService.h"
 #include "campus/people/CampusPopulation.h"
 #include "campus/save/GamePersistentModel.h"
 #include "core-runtime/audio/Audio.h"

@@ -22,4 +22,6 @@ private:
     SaveService* _save = nullptr;
     Ref<TavrinZoneController> _edificeSelected;
 };
+
+void InstallSelection(Container& container);
 } // namespace Quendel

@@ -1,6 +1,6 @@
-#include "campus-game/save/PersistentModelGeneratorService.h"
+#include "campus-game/PersistentModelGeneratorService.h"
 
-#include "campus-game/save/BlockStep.h"
+#include "campus-game/BlockStep.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/save/GamePersistentModel.h"
 #include "core-runtime/time/TimeService.h"
