@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/objects/Container.h"
+#include "campus-game/Wiring.h"
 #include "game-data/save/SaveService.h"
 #include "world/city/CitySystem.h"
 
@@ -12,7 +12,7 @@ struct TavrinCityPersistentModel;
 
 /// Collects each feature's block into the save, and hands the blocks back at the start. Both directions walk the same
 /// lists, and a new game is loaded like any other, from blocks that are new.
-class PersistentModelGeneratorService : public Service,
+class PersistentModelGeneratorService : public Wiring<Service>,
                                         public IPersistentModelGeneratorService,
                                         public ICityPersistentDataService
 {
@@ -30,14 +30,6 @@ private:
     void EachBlockOfCity(TavrinCityPersistentModel& city, BlockStep step);
     void EachBlockAfterCity(GamePersistentModel& root, BlockStep step);
 
-    void Inject(Container& container) override { _services = &container; }
     GamePersistentModel& Root();
-    template <class T>
-    T& Get()
-    {
-        return _services->Get<T>();
-    }
-
-    Container* _services = nullptr;
 };
 } // namespace Quendel

@@ -4,7 +4,7 @@
 #include "engine/TestEngine.h"
 #include "engine/data/Json.h"
 #include "game-data/GameStaticModel.h"
-#include "world/graphs/GraphLibrary.h"
+#include "world/people/PeopleSystem.h"
 #include "world/zones/ZoneView.h"
 #include "world/zones/ZonesSystem.h"
 
@@ -28,7 +28,7 @@ public:
         services.Bind<GameStaticModel>();
         services.Bind<TimeService>();
         services.Bind<TimedJobsSystem>();
-        services.Bind<GraphLibrary>();
+        InstallPeople(services);
         services.Bind<ZonesSystem>();
         SetStaticData(R"({"zones": {
             "HOUSE": {"id": "HOUSE", "type": "House", "max_level": 3, "build_duration": [0, 30], "job_duration": [10, 4],

@@ -26,7 +26,6 @@ struct ZoneSteps : testing::Test
 {
     ZoneSteps()
     {
-        InstallPeople(village.services);
         InstallPeopleDefaults(village.services);
         village.Settle(R"(
             <House id="Plot"/>
