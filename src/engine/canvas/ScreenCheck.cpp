@@ -5,6 +5,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/graphics/Display.h"
+#include "engine/objects/Scenes.h"
 #include "engine/objects/Templates.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Screen.h"
@@ -61,27 +62,32 @@ bool FillsTheScreen(const Placement& wanted)
 class Checker
 {
 public:
-    Checker(GameObject& parent, std::string folder);
+    Checker(GameObject& parent, std::string folder)
+        : _parent(parent), _services(parent.Services()), _folder(std::move(folder))
+    {}
 
     void Check(const std::string& name);
 
     ScreenReport report;
-    GameObject& stage;
 
 private:
+    Scene& SetStage();
     GameObject* Make(const std::string& name);
     void CheckOn(const Device& device, GameObject& made);
     void Draw(const Device& device, const std::string& name);
     std::string PathOf(const GameObject& object) const;
 
+    GameObject& _parent;
     Container& _services;
     std::string _folder;
-    RectTransform* _holder;
+    RectTransform* _holder = nullptr;
 };
 
-Checker::Checker(GameObject& parent, std::string folder)
-    : stage(parent.AddChild("ScreenCheck")), _services(parent.Services()), _folder(std::move(folder))
+/// A scene for each template, since its views bind their controllers where they stand.
+Scene& Checker::SetStage()
 {
+    Scene& scene = _services.Get<Scenes>().AddEmpty("ScreenCheck", _parent);
+    GameObject& stage = scene.AddChild("Stage");
     Canvas& canvas = stage.Add<Canvas>();
     canvas.sortingOrder = INT_MIN; // behind the canvases of the screens
     _services.Get<Canvases>().ShowOnly(canvas);
@@ -91,6 +97,7 @@ Checker::Checker(GameObject& parent, std::string folder)
         wanted.x = {Distance(), Distance()};
         wanted.y = {Distance{0, -roomForNotch}, Distance()};
     });
+    return scene;
 }
 
 GameObject* Checker::Make(const std::string& name)
@@ -113,6 +120,7 @@ GameObject* Checker::Make(const std::string& name)
 void Checker::Check(const std::string& name)
 {
     ++report.templates;
+    Scene& stage = SetStage();
     GameObject* made = Make(name);
     if (RectTransform* rect = made ? made->Find<RectTransform>() : nullptr)
     {
@@ -127,8 +135,7 @@ void Checker::Check(const std::string& name)
                 Draw(*device, name);
         }
     }
-    if (made)
-        made->Destroy();
+    stage.Destroy();
 }
 
 void Checker::CheckOn(const Device& device, GameObject& made)
@@ -180,7 +187,6 @@ ScreenReport CheckScreens(GameObject& parent, const std::string& folder)
     Checker checker(parent, folder);
     for (const std::string& name : parent.Services().Get<Templates>().Names())
         checker.Check(name);
-    checker.stage.Destroy();
     screen = before;
     return checker.report;
 }
