@@ -22,6 +22,8 @@ public:
     virtual void OnGameDayElapsed(int /*unifiedTime*/) {}
     virtual void OnGameHourElapsed(int /*unifiedTime*/) {}
     virtual void OnGameMinuteElapsed(int /*unifiedTime*/) {}
+    /// The server has taken the gems, and the waiting popup is gone: the menu that asked may finish its action.
+    virtual void OnGemsSpendSuccess() {}
 
 protected:
     /// Who overrides it calls it too.

@@ -31,6 +31,8 @@ public:
     void OnGameDayElapsed(int unifiedTime);
     void OnGameHourElapsed(int unifiedTime);
     void OnGameMinuteElapsed(int unifiedTime);
+    /// Reaches the top menu, if there is one.
+    void OnGemsSpendSuccess();
 
 private:
     void Install(Container& container) override;
