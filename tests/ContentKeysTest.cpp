@@ -49,7 +49,6 @@ static-data/spins.json *.freeLaunchInterval
 
 static-data/spins.json *.rarity
 
-static-data/stats.json
 
 static-data/studentStatsGenerator.json
 

@@ -4,6 +4,7 @@
 #include "campus-game/TavrinAwayTimeService.h"
 #include "campus-game/ZoneSelectService.h"
 #include "campus/people/CampusPopulation.h"
+#include "campus/stats/Stats.h"
 #include "campus/zones/CampusZones.h"
 #include "core-runtime/time/TimeService.h"
 #include "core-runtime/timed-jobs/TimedJobs.h"
@@ -29,6 +30,7 @@ class GameSceneInstaller : public Component
         InstallCampusZones(container);
         InstallSelection(container);
         InstallCampusPeople(container);
+        InstallStats(container);
 
         // This floor's answers to what the features ask of it.
         container.Bind<TavrinAwayTimeService, IAwayTimeService>();

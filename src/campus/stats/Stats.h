@@ -1,0 +1,96 @@
+#pragma once
+
+#include "campus/stats/StatModel.h"
+#include "campus/stats/StatType.h"
+#include "engine/objects/Event.h"
+
+namespace Quendel
+{
+class Random;
+class StatsService;
+
+/// One stat of one person.
+class StatController
+{
+public:
+    StatController(const StatModel& model, StatsService& owner) : _model(model), _owner(&owner) {}
+
+    const StatModel& Model() const { return _model; }
+    const std::string& ID() const { return _model.staticModel->id; }
+    int Value() const { return _model.value; }
+    int MaxValue() const { return _model.staticModel->maxValue; }
+    /// 0 unless it is a teacher's stat.
+    int DeltaPoints() const { return _model.deltaPoints.value_or(0); }
+    // On the threshold itself it is neither.
+    bool IsBelowThreshold() const { return Value() < _model.staticModel->alertThreshold; }
+    bool IsAboveThreshold() const { return Value() > _model.staticModel->alertThreshold; }
+
+    /// Kept between 0 and the maximum. Only a step from one side of the threshold right to the other is told, so a
+    /// drift by single points raises no alert.
+    void SetValue(int64_t value);
+
+private:
+    friend class StatsService;
+    friend class TavrinStatsService;
+
+    void Drift(float hours, bool regenerating);
+
+    StatModel _model;
+    StatsService* _owner;
+    float _accumulatedDelta = 0; // the part of a point that the last drift left over, from 0 up to 1
+};
+
+/// The stats of one person, by id: one for each row of the table. They drift as the game's time passes.
+class StatsService : public Service
+{
+public:
+    Event<StatController&> onStatBelowThreshold;
+    Event<StatController&> onStatAboveThreshold;
+
+    bool Paused = false;
+    bool Regenerating = false;
+
+    /// With a negative time the drift begins at the first OnUnifiedTimeElapsed. Each value starts at the minimum or, if
+    /// random, somewhere from there to just below its maximum.
+    void Initialize(int currentUnifiedTime, int minInitialValue, bool random);
+    void Dispose() { _stats.clear(); }
+
+    std::vector<std::string> StatTypes() const;
+    /// None if the id is absent.
+    const StatController* Find(std::string_view id) const;
+    StatController* Find(std::string_view id) { return const_cast<StatController*>(std::as_const(*this).Find(id)); }
+
+    /// A time earlier than the last one lies on the next day.
+    void OnUnifiedTimeElapsed(int unifiedTime);
+
+private:
+    void Inject(Container& container) override;
+
+    TavrinStatStaticModelsService* _staticModels = nullptr;
+    Random* _random = nullptr;
+    std::vector<StatController> _stats;
+    int _lastTime = -1;
+};
+
+/// The same by kind. Each person has one: `container.Create<TavrinStatsService>()`.
+class TavrinStatsService : public StatsService
+{
+public:
+    /// A stat that the table lacks is an error; it is none, its value is 0, and it can't be set.
+    const StatController* GetStat(eStatType type) const;
+    StatController* GetStat(eStatType type) { return const_cast<StatController*>(std::as_const(*this).GetStat(type)); }
+    int GetStatValue(eStatType type) const;
+    void SetStat(eStatType type, int value);
+    void ModifyStat(eStatType type, int delta);
+
+    /// Leaves a stat alone that isn't a teacher's.
+    void SetStatDelta(eStatType type, int deltaPoints);
+    /// Takes the model, made by TeacherStatModel, without telling of thresholds.
+    void OverrideAsTeacherStat(eStatType type, const StatModel& model);
+
+    static eStatType GetType(const StatController& stat) { return ToStat(stat.ID()); }
+};
+
+/// The table of stats.
+void InstallStats(Container& container);
+} // namespace Quendel
