@@ -43,7 +43,6 @@ static-data/managers.json
 
 static-data/rarityGenerator.json
 
-static-data/schedules.json
 
 static-data/spins.json *.freeLaunchInterval
 

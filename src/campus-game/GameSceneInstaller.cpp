@@ -1,10 +1,12 @@
-#include "campus-game/CityListener.h"
 #include "campus-game/CampusMeans.h"
+#include "campus-game/CityListener.h"
 #include "campus-game/PersistentModelGeneratorService.h"
 #include "campus-game/TavrinAwayTimeService.h"
 #include "campus-game/ZoneSelectService.h"
 #include "campus/people/CampusPopulation.h"
+#include "campus/schedule/Schedule.h"
 #include "campus/stats/Stats.h"
+#include "campus/tram/Tram.h"
 #include "campus/zones/CampusZones.h"
 #include "core-runtime/time/TimeService.h"
 #include "core-runtime/timed-jobs/TimedJobs.h"
@@ -31,6 +33,8 @@ class GameSceneInstaller : public Component
         InstallSelection(container);
         InstallCampusPeople(container);
         InstallStats(container);
+        InstallSchedule(container);
+        InstallTram(container);
 
         // This floor's answers to what the features ask of it.
         container.Bind<TavrinAwayTimeService, IAwayTimeService>();

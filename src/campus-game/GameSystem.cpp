@@ -1,6 +1,8 @@
 #include "campus-game/GameSystem.h"
 
 #include "campus/people/CampusPopulation.h"
+#include "campus/schedule/Schedule.h"
+#include "campus/tram/Tram.h"
 #include "core-runtime/time/TimeService.h"
 #include "core-runtime/timed-jobs/TimedJobs.h"
 #include "engine/time/Frames.h"
@@ -43,6 +45,7 @@ void GameSystem::InitializeForLoading()
         return;
     Get<CitySystem>().Initialize();
     Get<CameraService>().Initialize();
+    Get<TavrinScheduleService>().Initialize();
     Get<CampusPopulation>().Initialize(object);
     _phase = Phase::Loading;
 }
@@ -53,6 +56,7 @@ void GameSystem::Initialize()
         return;
     InitializeForLoading();
     Get<SelectService>().Initialize();
+    Get<TramService>().Initialize();
     _phase = Phase::Initialized;
 }
 
@@ -75,6 +79,8 @@ void GameSystem::Dispose()
         return;
     Get<CampusPopulation>().Dispose();
     Get<TavrinUISystem>().Dispose();
+    Get<TavrinScheduleService>().Dispose();
+    Get<TramService>().Dispose();
     Get<CitySystem>().Dispose();
     Get<SelectService>().Dispose();
     Get<CameraService>().Dispose();

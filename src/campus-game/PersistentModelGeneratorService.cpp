@@ -3,6 +3,7 @@
 #include "campus-game/BlockStep.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/save/GamePersistentModel.h"
+#include "campus/schedule/Schedule.h"
 #include "core-runtime/time/TimeService.h"
 
 #include <algorithm>
@@ -29,6 +30,7 @@ void PersistentModelGeneratorService::EachBlockOfCity(TavrinCityPersistentModel&
     step(Get<CurrencyService>(), city.currency);
     step(Get<PeoplePersistenceService>(), city.peoplePersistentModel);
     step(Get<TavrinZonePersistenceService>(), city.zones);
+    step(Get<SchedulePersistenceService>(), city.schedulePersistentModel);
 }
 
 void PersistentModelGeneratorService::EachBlockAfterCity(GamePersistentModel& root, BlockStep step)

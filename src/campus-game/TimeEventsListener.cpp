@@ -1,4 +1,7 @@
 #include "campus-game/GameSystem.h"
+#include "campus/schedule/Schedule.h"
+#include "campus/schedule/ScheduleSources.h"
+#include "campus/tram/Tram.h"
 #include "core-runtime/time/TimeService.h"
 #include "ui/shell/TavrinUISystem.h"
 #include "world/garbage/Garbage.h"
@@ -23,6 +26,9 @@ class TimeEventsListener : public Wiring<Component>
         if (!Get<GameSystem>().IsInitialized())
             return;
         Get<GarbageSystem>().OnGameDayElapsed();
+        if (Get<UserDefinedScheduleModelsService>().ApplyLastModification())
+            Get<TavrinScheduleService>().Initialize();
+        Get<TavrinScheduleService>().OnGameDayElapsed(time);
         Get<TavrinUISystem>().OnGameDayElapsed(time);
     }
 
@@ -31,6 +37,7 @@ class TimeEventsListener : public Wiring<Component>
         if (!Get<GameSystem>().IsInitialized())
             return;
         Get<TavrinUISystem>().OnGameHourElapsed(time);
+        Get<TavrinScheduleService>().OnGameHourElapsed(time);
     }
 
     void OnGameMinuteElapsed(int time)
@@ -38,7 +45,9 @@ class TimeEventsListener : public Wiring<Component>
         if (!Get<GameSystem>().IsInitialized())
             return;
         Get<GarbageSystem>().OnGameMinuteElapsed(time);
+        Get<TramService>().OnMinuteElapsed();
         Get<TavrinUISystem>().OnGameMinuteElapsed(time);
+        Get<TavrinScheduleService>().OnGameMinuteElapsed(time);
     }
 };
 

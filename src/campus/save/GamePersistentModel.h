@@ -1,6 +1,7 @@
 #pragma once
 
 #include "campus/people/PeoplePersistence.h"
+#include "campus/schedule/ScheduleModel.h"
 #include "campus/zones/ZonePersistence.h"
 #include "game-data/save/SaveService.h"
 #include "world/city/CityModel.h"
@@ -15,11 +16,13 @@ struct TavrinCityPersistentModel : CityPersistentModel<TavrinZonePersistentModel
     using CityPersistentModel::CityPersistentModel;
 
     PeoplePersistentModel peoplePersistentModel;
+    TavrinSchedulePersistentModel schedulePersistentModel;
 
     void Describe(Fields& fields)
     {
         CityPersistentModel::Describe(fields);
         fields("peoplePersistentModel", peoplePersistentModel);
+        fields("schedulePersistentModel", schedulePersistentModel);
     }
 };
 
