@@ -7,6 +7,7 @@
 #include "campus/schedule/Schedule.h"
 #include "campus/stats/Stats.h"
 #include "campus/tram/Tram.h"
+#include "campus/video/VideoService.h"
 #include "campus/zones/CampusZones.h"
 #include "core-runtime/time/TimeService.h"
 #include "core-runtime/timed-jobs/TimedJobs.h"
@@ -27,6 +28,7 @@ class GameSceneInstaller : public Component
         container.Bind<TimeService>();
         container.Bind<TimedJobsSystem>();
         container.Bind<AwayService>();
+        container.Bind<VideoService>();
         InstallSave(container);
         InstallMoney(container);
         InstallCampusZones(container);

@@ -33,6 +33,11 @@ std::string Translate(Component& component, std::string_view key)
     return component.object.Services().Get<Localization>().Get(key);
 }
 
+std::string Colored(const std::string& text, Color color)
+{
+    return "<color=" + color.Hex() + ">" + text + "</color>";
+}
+
 void DescribeColor(Component& component, Fields& fields, std::string_view key, Color& color)
 {
     const Theme& theme = component.object.Services().Get<Theme>();

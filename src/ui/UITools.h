@@ -17,6 +17,8 @@ double Now(Component& component);
 void PlaySound(Component& component, std::string_view name);
 /// The text of this key in the sheet "UI".
 std::string Translate(Component& component, std::string_view key);
+/// Wraps it in the tags that a Text shows in this colour.
+std::string Colored(const std::string& text, Color color);
 
 /// For a Describe: a colour as the theme writes it.
 void DescribeColor(Component& component, Fields& fields, std::string_view key, Color& color);

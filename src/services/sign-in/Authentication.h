@@ -30,6 +30,10 @@ public:
     /// Empty unless the player is signed in.
     virtual std::string GetUserId() const = 0;
     virtual void SignOff() = 0;
+
+    /// Whether the platform has a screen of achievements. A desktop has none.
+    virtual bool HasAchievements() const { return false; }
+    virtual void ShowAchievements(std::function<void()> onClosed) { onClosed(); }
 };
 
 struct AuthenticationSettings

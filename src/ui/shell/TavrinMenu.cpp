@@ -1,5 +1,6 @@
 #include "ui/shell/TavrinMenu.h"
 
+#include "ui/TavrinSounds.h"
 #include "ui/UIAnimations.h"
 #include "ui/UITools.h"
 #include "ui/menus/MenuAnimation.h"
@@ -9,9 +10,6 @@ namespace Quendel
 namespace
 {
 const Registered<TavrinMenu> tavrinMenu;
-
-constexpr std::string_view APPEAR_SOUND = "popup_appear";
-constexpr std::string_view DISAPPEAR_SOUND = "popup_disappear";
 } // namespace
 
 void TavrinMenu::Describe(Fields& fields)
@@ -43,7 +41,7 @@ void TavrinMenu::SubscribeToOwnEvents()
 
 Tween TavrinMenu::ShowInternal()
 {
-    UI::PlaySound(*this, APPEAR_SOUND);
+    UI::PlaySound(*this, TavrinSounds::POPUP_APPEAR);
     _canvasGroup.alpha = 1;
     const Tween fade = UIAnimations::FadeIn(_canvasGroup);
     auto* animation = object.Find<MenuAnimation>();
@@ -52,7 +50,7 @@ Tween TavrinMenu::ShowInternal()
 
 Tween TavrinMenu::HideInternal()
 {
-    UI::PlaySound(*this, DISAPPEAR_SOUND);
+    UI::PlaySound(*this, TavrinSounds::POPUP_DISAPPEAR);
     auto* animation = object.Find<MenuAnimation>();
     return animation ? animation->Hide() : UIAnimations::FadeOut(_canvasGroup);
 }
