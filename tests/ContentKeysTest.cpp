@@ -19,7 +19,6 @@ namespace
 const std::vector<std::string> notReadYet = Split(R"(
 static-data/bonuses.json
 
-static-data/cacheGenerator.json
 
 static-data/competitionGenerators.json
 
@@ -41,7 +40,6 @@ static-data/investigations.json
 
 static-data/managers.json
 
-static-data/rarityGenerator.json
 
 
 static-data/spins.json *.freeLaunchInterval
@@ -49,9 +47,7 @@ static-data/spins.json *.freeLaunchInterval
 static-data/spins.json *.rarity
 
 
-static-data/studentStatsGenerator.json
 
-static-data/teacherStatsGenerator.json
 
 static-data/vip.json
 )",

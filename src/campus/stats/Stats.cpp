@@ -1,5 +1,6 @@
 #include "campus/stats/Stats.h"
 
+#include "campus/stats/PeopleStatsGenerators.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -134,5 +135,7 @@ void TavrinStatsService::OverrideAsTeacherStat(eStatType type, const StatModel& 
 void InstallStats(Container& container)
 {
     container.Bind<TavrinStatStaticModelsService>();
+    container.Bind<StudentStatsGenerator>();
+    container.Bind<TeacherStatsGenerator>();
 }
 } // namespace Quendel

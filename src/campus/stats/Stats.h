@@ -91,6 +91,5 @@ public:
     static eStatType GetType(const StatController& stat) { return ToStat(stat.ID()); }
 };
 
-/// The table of stats.
 void InstallStats(Container& container);
 } // namespace Quendel
