@@ -3,11 +3,13 @@
 #include "campus-game/PersistentModelGeneratorService.h"
 #include "campus-game/TavrinAwayTimeService.h"
 #include "campus-game/ZoneSelectService.h"
-#include "campus/people/CampusPopulation.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/stats/Stats.h"
 #include "campus/tram/Tram.h"
 #include "campus/video/VideoService.h"
+#include "campus/people/CampusPeople.h"
+#include "campus/stats/Stats.h"
+#include "campus/workers/WorkersSystem.h"
 #include "campus/zones/CampusZones.h"
 #include "core-runtime/time/TimeService.h"
 #include "core-runtime/timed-jobs/TimedJobs.h"
@@ -34,6 +36,7 @@ class GameSceneInstaller : public Component
         InstallCampusZones(container);
         InstallSelection(container);
         InstallCampusPeople(container);
+        InstallWorkers(container);
         InstallStats(container);
         InstallSchedule(container);
         InstallTram(container);

@@ -3,6 +3,7 @@
 #include "campus/people/CampusPopulation.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/tram/Tram.h"
+#include "campus/workers/WorkersSystem.h"
 #include "core-runtime/time/TimeService.h"
 #include "core-runtime/timed-jobs/TimedJobs.h"
 #include "engine/time/Frames.h"
@@ -77,6 +78,7 @@ void GameSystem::Dispose()
 {
     if (std::exchange(_phase, Phase::Disposed) == Phase::Disposed)
         return;
+    Get<WorkersSystem>().Dispose();
     Get<CampusPopulation>().Dispose();
     Get<TavrinUISystem>().Dispose();
     Get<TavrinScheduleService>().Dispose();

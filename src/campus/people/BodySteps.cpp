@@ -73,7 +73,7 @@ class ReturnToParent : public InstantPeopleControllerAction
         SendToPerson(Read(_eventToSend));
     }
 
-    GraphValue<std::string> _eventToSend{"RETURN_TO_PARENT"};
+    GraphValue<std::string> _eventToSend{std::string(PeopleConstants::RETURN_TO_PARENT)};
 };
 const RegisteredStep<ReturnToParent> returnToParent;
 } // namespace

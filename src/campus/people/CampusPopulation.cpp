@@ -1,9 +1,7 @@
 #include "campus/people/CampusPopulation.h"
 
-#include "campus/people/PeoplePersistence.h"
 #include "campus/people/RestingSpot.h"
-#include "campus/workers/JanitorController.h"
-#include "campus/workers/JanitorService.h"
+#include "campus/people/TavrinPeopleController.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/data/Random.h"
 #include "engine/physics/Physics.h"
@@ -15,35 +13,6 @@
 
 namespace Quendel
 {
-namespace
-{
-class TavrinPeopleControllerFactory : public Service, public IPeopleControllerFactory
-{
-    void Inject(Container& container) override
-    {
-        _services = &container;
-        container.Fill(_staticModel);
-    }
-
-    std::unique_ptr<PeopleModel> CreateModel(int id, const std::string& templateId) override
-    {
-        const auto* row = _staticModel->Find<TavrinPeopleStaticModel>(templateId);
-        return row ? std::make_unique<TavrinPeopleModel>(id, *row) : nullptr;
-    }
-
-    std::unique_ptr<PeopleController> CreateController(std::unique_ptr<PeopleModel> made) override
-    {
-        std::unique_ptr<TavrinPeopleModel> model(static_cast<TavrinPeopleModel*>(made.release()));
-        if (model->peopleType == eTavrinPeopleType::Janitor)
-            return std::make_unique<JanitorController>(std::move(model), *_services);
-        return std::make_unique<TavrinPeopleController>(std::move(model), *_services);
-    }
-
-    Container* _services = nullptr;
-    GameStaticModel* _staticModel = nullptr;
-};
-} // namespace
-
 void PopulationSettings::Describe(Fields& fields)
 {
     fields("shareInPlaces", shareInPlaces);
@@ -142,16 +111,5 @@ void CampusPopulation::ClearPlot(const TavrinZoneController& building)
             taken.emplace_back(FindRoomOnPaths(taken, &near)), person->BaseView()->Rotation());
         person->SendEvent(PeopleConstants::RESTART_EVENT);
     }
-}
-
-void InstallCampusPeople(Container& container)
-{
-    container.Bind<TavrinPeopleViewsPoolService, IPeopleViewsPoolService>();
-    container.Bind<TavrinPeopleControllerFactory, IPeopleControllerFactory>();
-    container.Bind<PeopleTypeConversionService>();
-    InstallPeople(container);
-    container.Bind<PeoplePersistenceService>();
-    container.Bind<JanitorService>();
-    container.Bind<CampusPopulation>();
 }
 } // namespace Quendel

@@ -55,8 +55,4 @@ private:
     Ref<GameObject> _world;
     std::vector<Ref<RestingSpot>> _restingSpots;
 };
-
-/// All that people need, from the walk system to the population and the save block. The same container has the
-/// TimedJobsSystem, the city, its zones and its garbage.
-void InstallCampusPeople(Container& container);
 } // namespace Quendel

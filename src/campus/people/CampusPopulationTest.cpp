@@ -1,9 +1,12 @@
 #include "campus/people/CampusPopulation.h"
 
+#include "campus/people/CampusPeople.h"
 #include "campus/people/PeoplePersistence.h"
 #include "campus/people/RestingSpot.h"
+#include "campus/stats/Stats.h"
 #include "campus/students/StudentFSM.h"
 #include "campus/workers/JanitorService.h"
+#include "campus/workers/WorkersSystem.h"
 #include "campus/zones/TestCampus.h"
 #include "engine/look/Animator.h"
 #include "engine/physics/Physics.h"
@@ -29,6 +32,8 @@ public:
     {
         clock.frame = 1 / 20.;
         InstallCampusPeople(services);
+        InstallWorkers(services);
+        InstallStats(services);
         services.Fill(population, persistence, people, walk);
         Zones().onZoneBuildStarted.Call(
             this, [this](ZoneController& zone) { population->SendOutOf(static_cast<TavrinZoneController&>(zone)); });

@@ -1,6 +1,7 @@
 #include "campus/people/PeoplePersistence.h"
 
-#include "campus/people/TavrinPeopleController.h"
+#include "campus/workers/TeacherController.h"
+#include "campus/workers/WorkersSystem.h"
 #include "engine/data/Log.h"
 #include "world/people/PeopleSystem.h"
 
@@ -17,9 +18,10 @@ std::vector<TavrinPeoplePersistentModel> SaveEach(const std::vector<TavrinPeople
 }
 } // namespace
 
-void TavrinPeoplePersistentModel::Describe(Fields& fields)
+void TeacherPersistentModel::Describe(Fields& fields)
 {
-    fields("visualId", visualId)("nameId", nameId)("associatedZoneId", associatedZoneId);
+    TavrinPeoplePersistentModel::Describe(fields);
+    fields("exchangeId", exchangeId)("salary", salary)("assignedClassroom", assignedClassroom)("stats", stats);
 }
 
 void WorkerTypePersistentModel::Describe(Fields& fields)
@@ -36,35 +38,56 @@ void PeoplePersistentModel::Describe(Fields& fields)
 
 void PeoplePersistenceService::Inject(Container& container)
 {
-    container.Fill(_people, _types);
+    container.Fill(_people, _types, _workers, _statRows);
 }
 
 PeoplePersistentModel PeoplePersistenceService::Save() const
 {
     PeoplePersistentModel saved;
-    for (const eTavrinPeopleType type : {eTavrinPeopleType::Chef, eTavrinPeopleType::Janitor})
-        saved.generalWorkersHired.push_back(
-            {std::string(NameOf(type)), static_cast<int>(FindPeople(*_people, type).size())});
-    saved.teacherPersistentModels = SaveEach(FindPeople(*_people, eTavrinPeopleType::Teacher));
+    for (const auto& [type, ids] : _workers->IdsByType())
+        if (type != eWorkerType::Teacher)
+            saved.generalWorkersHired.push_back({std::string(NameOf(type)), static_cast<int>(ids.size())});
+    for (const TeacherController* teacher : _workers->Teachers())
+        saved.teacherPersistentModels.push_back(teacher->GenerateSaveModel());
     saved.studentPersistentModels = SaveEach(FindPeople(*_people, eTavrinPeopleType::Student));
     return saved;
 }
 
 void PeoplePersistenceService::Load(const PeoplePersistentModel& saved)
 {
-    for (const auto& [workerType, hiredAmount] : saved.generalWorkersHired)
-    {
-        const eTavrinPeopleType type = ToPeopleType(workerType);
-        if (type == eTavrinPeopleType::Unknown)
-            LogWarning("#Save# Workers of the unknown type " + workerType + " were left out.");
-        else
-            for (int i = 0; i < std::min(hiredAmount, UnitWalkSystem::MAX_SIMULATENOUS_PEOPLE); ++i)
-                Restore(type, {});
-    }
-    for (const TavrinPeoplePersistentModel& teacher : saved.teacherPersistentModels)
-        Restore(eTavrinPeopleType::Teacher, teacher);
+    for (const WorkerTypePersistentModel& workers : saved.generalWorkersHired)
+        LoadWorkers(workers);
+    for (const TeacherPersistentModel& teacher : saved.teacherPersistentModels)
+        LoadTeacher(teacher);
     for (const TavrinPeoplePersistentModel& student : saved.studentPersistentModels)
         Restore(eTavrinPeopleType::Student, student);
+}
+
+void PeoplePersistenceService::LoadWorkers(const WorkerTypePersistentModel& saved)
+{
+    constexpr int mostOfOneType = 100; // far beyond any limit: only a damaged save has more
+    const eWorkerType type = ToWorkerType(ToPeopleType(saved.workerType));
+    if (type != eWorkerType::Chef && type != eWorkerType::Janitor)
+        return LogWarning("#Save# Workers of the unknown type " + saved.workerType + " were left out.");
+    for (int i = _workers->GetWorkersHiredCount(type); i < std::min(saved.hiredAmount, mostOfOneType); ++i)
+        _workers->Hire(type);
+}
+
+void PeoplePersistenceService::LoadTeacher(const TeacherPersistentModel& saved)
+{
+    StatModels stats;
+    for (const TavrinStatStaticModel* row : _statRows->Stats())
+    {
+        const eStatType type = ToStat(row->id);
+        const TeacherStatPersistentModel* found = saved.stats.Find(NameOf(type));
+        const auto [value, points] = found ? *found : TeacherStatPersistentModel();
+        const int least = type == eStatType::Rarity ? static_cast<int>(eRarityType::Draft) : 0;
+        stats[row->id] =
+            TeacherStatModel(*row, std::max(value, least), std::clamp(points, -row->maxValue, row->maxValue));
+    }
+    const int nameId = std::clamp(saved.nameId, 0, TavrinPeopleModel::MAX_NAMES - 1);
+    WorkerController& hired = _workers->Hire(eWorkerType::Teacher, stats, std::max(saved.visualId, 0), nameId);
+    static_cast<TeacherController&>(hired).LoadDataFromPersistent(saved);
 }
 
 void PeoplePersistenceService::Restore(eTavrinPeopleType type, const TavrinPeoplePersistentModel& saved)

@@ -1,18 +1,20 @@
 #pragma once
 
 #include "campus/people/TavrinPeopleModel.h"
+#include "campus/stats/StatModel.h"
 
 namespace Quendel
 {
 class PeopleSystem;
 class TavrinPeopleController;
+class WorkersSystem;
 
-/// What is saved of every student and teacher.
-struct TavrinPeoplePersistentModel
+struct TeacherPersistentModel : TavrinPeoplePersistentModel
 {
-    int visualId = 0;
-    int nameId = 0;
-    std::string associatedZoneId;
+    std::string exchangeId = "";
+    float salary = 0;
+    std::string assignedClassroom = "NOT_ASSIGNED";
+    OrderedMap<std::string, TeacherStatPersistentModel> stats = {}; // by the name of their eStatType
 
     void Describe(Fields& fields);
 };
@@ -29,7 +31,7 @@ struct WorkerTypePersistentModel
 /// The block "peoplePersistentModel" of a saved campus.
 struct PeoplePersistentModel
 {
-    std::vector<TavrinPeoplePersistentModel> teacherPersistentModels;
+    std::vector<TeacherPersistentModel> teacherPersistentModels;
     std::vector<TavrinPeoplePersistentModel> studentPersistentModels;
     std::vector<WorkerTypePersistentModel> generalWorkersHired;
 
@@ -41,15 +43,19 @@ class PeoplePersistenceService : public Service
 {
 public:
     PeoplePersistentModel Save() const;
-    /// Adds its people, who stay out of the world for now.
+    /// Hires its staff, and adds its students, who stay out of the world for now.
     void Load(const PeoplePersistentModel& saved);
 
 private:
     void Inject(Container& container) override;
+    void LoadWorkers(const WorkerTypePersistentModel& saved);
+    void LoadTeacher(const TeacherPersistentModel& saved);
     void Restore(eTavrinPeopleType type, const TavrinPeoplePersistentModel& saved);
 
     PeopleSystem* _people = nullptr;
     PeopleTypeConversionService* _types = nullptr;
+    WorkersSystem* _workers = nullptr;
+    TavrinStatStaticModelsService* _statRows = nullptr;
 };
 
 /// Registers one more person of the type in the loaded city, out of the world. None if the city has no row for it.

@@ -60,6 +60,31 @@ void PeopleSlotSubController::TryFreeSlot(SlotController& slot)
         slot.Free();
 }
 
+void PeopleScheduleSubController::SetSchedule(std::vector<TimeSchedule> windows)
+{
+    _windows = std::move(windows);
+    _clock = &_person.Services().Get<TimeService>();
+    _clock->Register(this);
+}
+
+void PeopleScheduleSubController::Dispose()
+{
+    if (_clock)
+        _clock->Unregister(this);
+}
+
+void PeopleScheduleSubController::OnTimeScheduleStart(int)
+{
+    _isOnSchedule = true;
+    _person.SendEvent("SCHEDULE_STARTED");
+}
+
+void PeopleScheduleSubController::OnTimeScheduleFinish(int)
+{
+    _isOnSchedule = false;
+    _person.SendEvent("SCHEDULE_ENDED");
+}
+
 TavrinZoneController* PeopleZoneAssociatedSubController::AssociatedZone() const
 {
     return _zone;
@@ -148,5 +173,6 @@ void TavrinPeopleController::DisposeInternal()
 {
     _zoneAssociated.FreeZone();
     _slot.FreeCurrentSlot();
+    _schedule.Dispose();
 }
 } // namespace Quendel

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "campus/people/TavrinPeopleView.h"
+#include "core-runtime/time/TimeService.h"
 #include "world/queues/Queue.h"
 
 namespace Quendel
@@ -15,6 +16,7 @@ namespace PeopleConstants
 inline constexpr std::string_view FORCE_EXIT = "FORCE_EXIT";
 inline constexpr std::string_view RESTART_EVENT = "RESTART";
 inline constexpr std::string_view LOAD_EVENT = "LOAD";
+inline constexpr std::string_view RETURN_TO_PARENT = "RETURN_TO_PARENT";
 inline constexpr std::string_view QUEUE_CLOSE = "QUEUE_CLOSE";
 inline constexpr std::string_view WALK_ATTRIBUTE = "walkType";
 inline constexpr std::string_view IDLE_TRIGGER = "goToIdle";
@@ -55,6 +57,28 @@ private:
     Ref<SlotController> _slot;
 };
 
+/// Parts of the day that are one person's own: its graph hears SCHEDULE_STARTED and SCHEDULE_ENDED. Nobody has any at
+/// first; the day that all share is the campus's schedule.
+class PeopleScheduleSubController : public Referable, public ITimeScheduled
+{
+public:
+    explicit PeopleScheduleSubController(TavrinPeopleController& person) : _person(person) {}
+
+    void SetSchedule(std::vector<TimeSchedule> windows);
+    const std::vector<TimeSchedule>& Schedule() const override { return _windows; }
+    bool IsOnSchedule() const override { return _isOnSchedule; }
+    void Dispose() override;
+
+private:
+    void OnTimeScheduleStart(int unifiedTime) override;
+    void OnTimeScheduleFinish(int unifiedTime) override;
+
+    TavrinPeopleController& _person;
+    TimeService* _clock = nullptr; // only who has had windows is known to it
+    std::vector<TimeSchedule> _windows;
+    bool _isOnSchedule = false;
+};
+
 /// The zone that a person is in, or on its way to. Its graphs have the id in their variable "AssociatedZoneId".
 class PeopleZoneAssociatedSubController
 {
@@ -90,6 +114,7 @@ public:
 
     IQueueEventsListener& QueueListener() { return _queue; }
     PeopleSlotSubController& Slot() { return _slot; }
+    PeopleScheduleSubController& Schedule() { return _schedule; }
     PeopleZoneAssociatedSubController& ZoneAssociated() { return _zoneAssociated; }
 
     /// Its look as two digits or more. Draws look and name, if it has none yet and its row doesn't fix the look.
@@ -107,6 +132,7 @@ protected:
 private:
     PeopleQueueSubController _queue{*this};
     PeopleSlotSubController _slot{*this};
+    PeopleScheduleSubController _schedule{*this};
     PeopleZoneAssociatedSubController _zoneAssociated{*this};
 };
 } // namespace Quendel

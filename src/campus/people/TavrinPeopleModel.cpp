@@ -25,6 +25,11 @@ void TavrinPeopleStaticModel::Describe(Fields& fields)
     fields("hiredFromWorkerMenu", hiredFromWorkerMenu);
 }
 
+void TavrinPeoplePersistentModel::Describe(Fields& fields)
+{
+    fields("visualId", visualId)("nameId", nameId)("associatedZoneId", associatedZoneId);
+}
+
 void PeopleTypeConversionService::Inject(Container& container)
 {
     container.Fill(_cities);

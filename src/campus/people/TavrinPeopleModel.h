@@ -53,6 +53,20 @@ struct TavrinPeopleModel : PeopleModel
     std::string lastAssociatedZoneId;
 };
 
+/// What is saved of every student and teacher.
+struct TavrinPeoplePersistentModel
+{
+    int visualId = 0;
+    int nameId = 0;
+    std::string associatedZoneId;
+
+    static TavrinPeoplePersistentModel Of(const TavrinPeopleModel& person)
+    {
+        return {person.visualId, person.nameId, person.associatedZoneId};
+    }
+    void Describe(Fields& fields);
+};
+
 class PeopleTypeConversionService : public Service
 {
 public:

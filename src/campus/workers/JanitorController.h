@@ -1,41 +1,60 @@
 #pragma once
 
-#include "campus/people/TavrinPeopleController.h"
+#include "campus/workers/WorkerController.h"
 
 namespace Quendel
 {
 class GarbageController;
 
-/// Cleans one spot as a timed job, and tells the person's graph CLEAN_FINISHED, or CLEAN_NOT_EXIST if the spot is gone.
-class PeopleGarbageSubController : public Referable, public ITimedJobEventsListener
+/// Cleans one spot. The graph hears CLEAN_FINISHED, or CLEAN_NOT_EXIST if the spot is gone.
+class PeopleGarbageSubController : public PeopleWorkSubController
 {
 public:
-    explicit PeopleGarbageSubController(TavrinPeopleController& person) : _person(person) {}
+    using PeopleWorkSubController::PeopleWorkSubController;
 
     bool IsCleaning() const;
-    void AssignGarbage(GarbageController& garbage);
+    /// May be none.
+    void AssignGarbage(GarbageController* garbage);
     void StartCleaningJob();
-    /// Leaves the spot as it is, also in the middle of the job.
-    void Dispose();
 
 private:
-    void OnJobStarted(TimedJobController& job) override { _person.TimedJob().OnJobStarted(job); }
-    void OnJobProgress(TimedJobController& job) override { _person.TimedJob().OnJobProgress(job); }
-    void OnJobFinished(TimedJobController& job) override;
+    void EndWork() override;
 
-    TavrinPeopleController& _person;
     Ref<GarbageController> _assignedGarbage;
 };
 
-class JanitorController : public TavrinPeopleController
+/// Repairs one zone. The graph hears REPAIR_FINISHED, or REPAIR_NOT_EXIST if the zone is gone.
+class PeopleRepairSubController : public PeopleWorkSubController
 {
 public:
-    using TavrinPeopleController::TavrinPeopleController;
+    using PeopleWorkSubController::PeopleWorkSubController;
 
-    PeopleGarbageSubController& Garbage() { return _garbage; }
-    bool IsIdle() const { return !_garbage.IsCleaning(); }
+    bool IsReparing() const;
+    /// May be none.
+    void AssignReparableZone(TavrinZoneController* zone);
+    void StartRepairingJob();
 
 private:
+    void EndWork() override;
+
+    Ref<TavrinZoneController> _assignedZoneToRepair;
+};
+
+class JanitorController : public WorkerController
+{
+public:
+    using WorkerController::WorkerController;
+
+    PeopleGarbageSubController& Garbage() { return _garbage; }
+    PeopleRepairSubController& Repair() { return _repair; }
+    bool IsIdle() const { return !_garbage.IsCleaning() && !_repair.IsReparing(); }
+    /// Leaves the dirt or the damage as it is, also in the middle of the job.
+    void DropWork();
+
+private:
+    void DisposeInternal() override;
+
     PeopleGarbageSubController _garbage{*this};
+    PeopleRepairSubController _repair{*this};
 };
 } // namespace Quendel

@@ -1,8 +1,8 @@
 #include "campus/workers/JanitorService.h"
 
-#include "campus/people/PeoplePersistence.h"
+#include "campus/workers/WorkersSystem.h"
 #include "campus/zones/TavrinZoneController.h"
-#include "world/people/PeopleSystem.h"
+#include "world/zones/ZonesSystem.h"
 
 #include <algorithm>
 
@@ -10,50 +10,87 @@ namespace Quendel
 {
 namespace
 {
-float Distance(const JanitorController& janitor, const GarbageController& garbage)
+float Distance(const JanitorController& janitor, const SlotController& slot)
 {
-    return glm::distance(janitor.View()->Position(), JanitorService::SlotOf(garbage)->View()->Position());
+    return glm::distance(janitor.View()->Position(), slot.View()->Position());
+}
+
+template <class T>
+T* Nearest(const std::vector<T*>& candidates, auto distance)
+{
+    return candidates.empty() ? nullptr : std::ranges::min(candidates, {}, distance);
 }
 } // namespace
 
 void JanitorService::Inject(Container& container)
 {
-    container.Fill(_people, _garbage);
+    container.Fill(_workers, _garbage, _zones);
 }
 
-SlotController* JanitorService::SlotOf(const GarbageController& garbage)
+SlotController* JanitorService::SlotUnder(const GarbageController& garbage)
 {
     return dynamic_cast<SlotController*>(garbage.Slot());
 }
 
 std::vector<JanitorController*> JanitorService::IdleJanitors() const
 {
-    std::vector<JanitorController*> idle;
-    for (TavrinPeopleController* person : FindPeople(*_people, eTavrinPeopleType::Janitor))
-        if (auto* janitor = dynamic_cast<JanitorController*>(person); janitor && janitor->View() && janitor->IsIdle())
-            idle.push_back(janitor);
+    std::vector<JanitorController*> idle = _workers->Janitors();
+    std::erase_if(idle, [](const JanitorController* janitor) { return !janitor->View() || !janitor->IsIdle(); });
     return idle;
+}
+
+std::vector<TavrinZoneController*> JanitorService::PendingBrokenZones() const
+{
+    return _zones->Find<TavrinZoneController>([](TavrinZoneController& zone) {
+        return zone.Repairs().IsBroken() && zone.IsBuilt() && !zone.IsBuilding() &&
+            zone.Slots().HasSlot(FreeSlotOf(eSlotType::Repair));
+    });
 }
 
 std::vector<GarbageController*> JanitorService::PendingDirtyGarbage() const
 {
     return _garbage->Find([](const GarbageController& garbage) {
-        const SlotController* slot = garbage.IsDirty() ? SlotOf(garbage) : nullptr;
+        const SlotController* slot = garbage.IsDirty() ? SlotUnder(garbage) : nullptr;
         const auto* zone = slot ? dynamic_cast<const TavrinZoneController*>(&slot->OwnerZone()) : nullptr;
         return zone && slot->View() && slot->IsFree() && zone->IsBuilt() && !zone->IsBuilding();
     });
 }
 
+std::vector<TavrinZoneController*> JanitorService::FreeJanitorZones() const
+{
+    return _zones->Find<TavrinZoneController>([](const TavrinZoneController& zone) {
+        return zone.Model().row.groupType == TavrinZonesConstants::CONTAINER_GROUP_TYPE && !zone.IsBuilding() &&
+            zone.Slots().HasSlot(SlotOf(eSlotType::Janitor));
+    });
+}
+
+JanitorController* JanitorService::ClosestIdleJanitor(const SlotController* slot) const
+{
+    if (!slot || !slot->View())
+        return nullptr;
+    return Nearest(IdleJanitors(), [slot](auto* janitor) { return Distance(*janitor, *slot); });
+}
+
+JanitorController* JanitorService::ClosestIdleJanitor(const TavrinZoneController& brokenZone) const
+{
+    return ClosestIdleJanitor(brokenZone.Slots().FindSlot(FreeSlotOf(eSlotType::Repair)));
+}
+
 JanitorController* JanitorService::ClosestIdleJanitor(const GarbageController& garbage) const
 {
-    const std::vector<JanitorController*> idle = IdleJanitors();
-    return idle.empty() ? nullptr
-                        : std::ranges::min(idle, {}, [&](auto* janitor) { return Distance(*janitor, garbage); });
+    return ClosestIdleJanitor(SlotUnder(garbage));
+}
+
+SlotController* JanitorService::ClosestBrokenZoneSlot(const JanitorController& janitor) const
+{
+    std::vector<SlotController*> slots;
+    for (const TavrinZoneController* zone : PendingBrokenZones())
+        std::ranges::copy(zone->Slots().FindSlots(FreeSlotOf(eSlotType::Repair)), std::back_inserter(slots));
+    return Nearest(slots, [&](auto* slot) { return Distance(janitor, *slot); });
 }
 
 GarbageController* JanitorService::ClosestGarbage(const JanitorController& janitor) const
 {
-    const std::vector<GarbageController*> dirty = PendingDirtyGarbage();
-    return dirty.empty() ? nullptr : std::ranges::min(dirty, {}, [&](auto* spot) { return Distance(janitor, *spot); });
+    return Nearest(PendingDirtyGarbage(), [&](auto* spot) { return Distance(janitor, *SlotUnder(*spot)); });
 }
 } // namespace Quendel

@@ -1,5 +1,7 @@
 #include "campus/people/PeopleControllerAction.h"
 #include "campus/workers/JanitorService.h"
+#include "campus/zones/TavrinZoneController.h"
+#include "engine/data/Random.h"
 
 namespace Quendel
 {
@@ -33,6 +35,14 @@ protected:
     JanitorController& Janitor() const { return Person<JanitorController>(); }
     /// A step that answers doesn't finish.
     void Answer(bool yes) const { SendToPerson(yes ? "YES" : "NO"); }
+    /// Whether any of it falls to this janitor: no idle one is nearer.
+    bool IsClosestToAny(const auto& work) const
+    {
+        return std::ranges::any_of(work, [this](const auto* piece) {
+            const JanitorController* closest = _janitors->ClosestIdleJanitor(*piece);
+            return !closest || closest == &Janitor();
+        });
+    }
 
     JanitorService* _janitors = nullptr;
 
@@ -40,15 +50,42 @@ private:
     void Inject(Container& container) override { container.Fill(_janitors); }
 };
 
-class ClosestToAnyDirtyGarbage : public JanitorControllerAction
+class ClosestToAnyBrokenZone : public JanitorControllerAction
+{
+    void OnEnter() override { Answer(IsClosestToAny(_janitors->PendingBrokenZones())); }
+};
+const RegisteredStep<ClosestToAnyBrokenZone> closestToAnyBrokenZone;
+
+class AssignToClosestBrokenZone : public JanitorControllerAction
 {
     void OnEnter() override
     {
-        Answer(std::ranges::any_of(_janitors->PendingDirtyGarbage(), [this](const GarbageController* garbage) {
-            const JanitorController* closest = _janitors->ClosestIdleJanitor(*garbage);
-            return !closest || closest == &Janitor();
-        }));
+        if (SlotController* slot = _janitors->ClosestBrokenZoneSlot(Janitor()))
+        {
+            Janitor().Slot().LockSlot(*slot);
+            Janitor().Repair().AssignReparableZone(SlotZone());
+        }
+        Finish();
     }
+};
+const RegisteredStep<AssignToClosestBrokenZone> assignToClosestBrokenZone;
+
+class HasRepairZoneAssigned : public JanitorControllerAction
+{
+    void OnEnter() override { Answer(Janitor().Repair().IsReparing()); }
+};
+const RegisteredStep<HasRepairZoneAssigned> hasRepairZoneAssigned;
+
+/// Never finishes: REPAIR_FINISHED or REPAIR_NOT_EXIST follows.
+class StartAssignedRepair : public JanitorControllerAction
+{
+    void OnEnter() override { Janitor().Repair().StartRepairingJob(); }
+};
+const RegisteredStep<StartAssignedRepair> startAssignedRepair;
+
+class ClosestToAnyDirtyGarbage : public JanitorControllerAction
+{
+    void OnEnter() override { Answer(IsClosestToAny(_janitors->PendingDirtyGarbage())); }
 };
 const RegisteredStep<ClosestToAnyDirtyGarbage> closestToAnyDirtyGarbage;
 
@@ -58,8 +95,8 @@ class AssignToClosestGarbage : public JanitorControllerAction
     {
         if (GarbageController* garbage = _janitors->ClosestGarbage(Janitor()))
         {
-            Janitor().Slot().LockSlot(*JanitorService::SlotOf(*garbage));
-            Janitor().Garbage().AssignGarbage(*garbage);
+            Janitor().Slot().LockSlot(*JanitorService::SlotUnder(*garbage));
+            Janitor().Garbage().AssignGarbage(garbage);
         }
         Finish();
     }
@@ -80,14 +117,30 @@ class StartAssignedClean : public JanitorControllerAction
 const RegisteredStep<StartAssignedClean> startAssignedClean;
 
 /// Makes a janitor who was called away idle again.
-class DropAssignedGarbage : public JanitorControllerAction
+class DropAssignedWork : public JanitorControllerAction
 {
     void OnEnter() override
     {
-        Janitor().Garbage().Dispose();
+        Janitor().DropWork();
         Finish();
     }
 };
-const RegisteredStep<DropAssignedGarbage> dropAssignedGarbage;
+const RegisteredStep<DropAssignedWork> dropAssignedWork;
+
+/// Finishes only if there is no such zone; otherwise NAVIGATION_COMPLETED follows. The janitor is associated with the
+/// zone, so that it hears when a construction begins there.
+class GoToRandomJanitorZone : public JanitorControllerAction
+{
+    void OnEnter() override
+    {
+        const std::vector<TavrinZoneController*> zones = _janitors->FreeJanitorZones();
+        if (zones.empty())
+            return Finish();
+        TavrinZoneController* zone = Janitor().Services().Get<Random>().Pick(zones);
+        Janitor().ZoneAssociated().AssociateZone(zone);
+        Janitor().Navigation().MoveTo(zone->Slots().FindSlot(SlotOf(eSlotType::Janitor))->View()->Position());
+    }
+};
+const RegisteredStep<GoToRandomJanitorZone> goToRandomJanitorZone;
 } // namespace
 } // namespace Quendel

@@ -1,7 +1,7 @@
 #include "campus/zones/CampusZones.h"
 
 #include "campus/city/TavrinCityModel.h"
-#include "campus/zones/TavrinZoneController.h"
+#include "campus/zones/CanteenController.h"
 #include "campus/zones/ZoneBuildJobView.h"
 #include "campus/zones/ZonePersistence.h"
 #include "campus/zones/ZoneRequirements.h"
@@ -65,6 +65,7 @@ void InstallCampusZones(Container& container)
     container.Bind<CampusFactory, IZoneControllerFactory, ICityModelFactory>();
     container.Bind<TavrinZoneBuildJobViewsPool, IZoneBuildJobViewsPool>();
     container.Bind<TavrinZonePersistenceService>();
+    container.Bind<TimedJobDurationProvider, ITimedJobDurationProvider>();
     container.Bind<ZoneRequirementsService>();
 }
 } // namespace Quendel

@@ -8,6 +8,11 @@ namespace Quendel
 const Registered<TavrinSlotView> tavrinSlotView;
 const Registered<SlotLevel> slotLevel;
 
+SlotFilter SlotOf(eSlotType type)
+{
+    return [type](const SlotController& slot) { return slot.View() && TypeOf(slot) == type; };
+}
+
 SlotFilter FreeSlotOf(eSlotType type)
 {
     return [type](const SlotController& slot) { return slot.IsFree() && TypeOf(slot) == type; };

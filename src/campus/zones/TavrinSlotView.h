@@ -32,7 +32,8 @@ inline eSlotType TypeOf(const SlotController& slot)
     return static_cast<eSlotType>(slot.Type());
 }
 
-/// Passes the free slots of a type.
+/// These two pass the slots of a type: all, or the free ones.
+SlotFilter SlotOf(eSlotType type);
 SlotFilter FreeSlotOf(eSlotType type);
 
 /// A slot of the campus. Most are made by the zone's view, at the places that its model has.

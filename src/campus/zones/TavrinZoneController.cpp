@@ -142,9 +142,4 @@ std::unique_ptr<ZoneQueueConditionsController> BathroomController::CreateQueueCo
 {
     return std::make_unique<AreThereFreeSlotsQueueConditionsController>(*this, eSlotType::Use);
 }
-
-std::unique_ptr<ZoneQueueConditionsController> CanteenController::CreateQueueCondition()
-{
-    return std::make_unique<CanteenConditionController>(*this);
-}
 } // namespace Quendel

@@ -4,6 +4,7 @@
 #include "campus/zones/TavrinZoneModel.h"
 #include "campus/zones/TavrinZoneView.h"
 #include "campus/zones/ZoneQueue.h"
+#include "campus/zones/ZoneRepairs.h"
 #include "campus/zones/ZoneSubControllers.h"
 #include "world/zones/ZoneController.h"
 
@@ -83,15 +84,6 @@ private:
 // The kinds of zone that a row's `controllerType` picks.
 
 class BathroomController : public TavrinZoneController
-{
-public:
-    using TavrinZoneController::TavrinZoneController;
-
-private:
-    std::unique_ptr<ZoneQueueConditionsController> CreateQueueCondition() override;
-};
-
-class CanteenController : public TavrinZoneController
 {
 public:
     using TavrinZoneController::TavrinZoneController;

@@ -68,7 +68,7 @@ private:
     void ReadStaticData()
     {
         JsonValue bundle;
-        for (const std::string section : {"cities", "zones", "garbages"})
+        for (const std::string section : {"cities", "zones", "garbages", "stats"})
             bundle[section] = JsonValue::Parse(files.Find("static-data/" + section + ".json").value());
         FromJsonValue(bundle, services.Get<GameStaticModel>());
     }

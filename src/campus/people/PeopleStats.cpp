@@ -1,0 +1,90 @@
+#include "campus/people/PeopleStats.h"
+
+#include "campus/people/TavrinPeopleController.h"
+
+#include <algorithm>
+
+namespace Quendel
+{
+PeopleStatsSubController::PeopleStatsSubController(TavrinPeopleController& person)
+    : _person(person), _stats(person.Services().Create<TavrinStatsService>())
+{}
+
+void PeopleStatsSubController::Initialize()
+{
+    _stats->Initialize(-1, 0, true);
+}
+
+void PeopleStatsSubController::Dispose()
+{
+    _stats->Paused = true;
+}
+
+float PeopleStatsSubController::GetDeltaPerHourStat(eStatType type) const
+{
+    const StatController* stat = _stats->GetStat(type);
+    return stat ? stat->Model().staticModel->deltaPerHour : 0;
+}
+
+float PeopleStatsSubController::GetDeltaRegenerationPerHourStat(eStatType type) const
+{
+    const StatController* stat = _stats->GetStat(type);
+    return stat ? stat->Model().staticModel->deltaRegenerationPerHour : 0;
+}
+
+float PeopleStatsSubController::GetEnergyValueNormalized() const
+{
+    const StatController* energy = _stats->GetStat(eStatType::Energy);
+    return energy ? static_cast<float>(energy->Value()) / static_cast<float>(energy->MaxValue()) : 0;
+}
+
+std::map<eStatType, int> PeopleStatsSubController::ValuesOf(const auto& types) const
+{
+    std::map<eStatType, int> values;
+    for (const eStatType type : types)
+        values[type] = GetStat(type);
+    return values;
+}
+
+std::map<eStatType, int> PeopleStatsSubController::GetAcademicStats() const
+{
+    return ValuesOf(Quendel::GetAcademicStats());
+}
+
+std::map<eStatType, int> PeopleStatsSubController::GetAllStats() const
+{
+    return ValuesOf(GetCharacterStats());
+}
+
+float PeopleStatsSubController::GetAcademicMedian() const
+{
+    constexpr auto subjects = Quendel::GetAcademicStats();
+    int sum = 0;
+    for (const eStatType subject : subjects)
+        sum += GetStat(subject);
+    return static_cast<float>(sum) / subjects.size();
+}
+
+eStatType PeopleStatsSubController::GetHighestAcademitStat() const
+{
+    constexpr auto subjects = Quendel::GetAcademicStats();
+    return *std::ranges::max_element(subjects, {}, [this](eStatType subject) { return GetStat(subject); });
+}
+
+void PeopleStatsSubController::ModifyStat(eStatType type, int delta, [[maybe_unused]] bool show)
+{
+    _stats->ModifyStat(type, delta);
+}
+
+int PeopleStatsSubController::GetDeltaPointsForSubject(eStatType type) const
+{
+    const StatController* stat = _stats->Find(ToStringLower(type));
+    return stat ? stat->DeltaPoints() : 0;
+}
+
+void PeopleStatsSubController::OverrideStatAsTeacherStat(eStatType type, int value, int deltaPoints)
+{
+    if (const StatController* stat = _stats->Find(ToStringLower(type)))
+        _stats->OverrideAsTeacherStat(type, TeacherStatModel(*stat->Model().staticModel, value, deltaPoints));
+}
+} // namespace Quendel

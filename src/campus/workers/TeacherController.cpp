@@ -1,0 +1,148 @@
+#include "campus/workers/TeacherController.h"
+
+#include "campus/people/PeoplePersistence.h"
+#include "campus/workers/TeachingManagement.h"
+#include "campus/workers/WorkersSystem.h"
+#include "campus/zones/TavrinZoneController.h"
+#include "engine/data/Log.h"
+#include "world/zones/ZonesSystem.h"
+
+namespace Quendel
+{
+namespace
+{
+FacultyController* FacultyAround(const TavrinZoneController* zone)
+{
+    return zone ? zone->Hierarchy().FindParent<FacultyController>() : nullptr;
+}
+
+SlotController* SpawnPointOf(const FacultyController& faculty)
+{
+    return faculty.Slots().FindSlot(SlotOf(eSlotType::TeacherSpawnPoint));
+}
+
+/// There is never more than one. May be none.
+TeacherController* TeacherBoundFor(const ClassRoomController* classroom, Container& services)
+{
+    for (TeacherController* teacher : services.Get<WorkersSystem>().Teachers())
+        if (classroom && teacher->Teaching().NextClassroom() == classroom)
+            return teacher;
+    return nullptr;
+}
+} // namespace
+
+ClassRoomController* PeopleTeachingSubController::ClassroomAssigned() const
+{
+    return _classroom;
+}
+
+ClassRoomController* PeopleTeachingSubController::NextClassroom() const
+{
+    return _nextClassroom;
+}
+
+SlotController* PeopleTeachingSubController::RestSlot() const
+{
+    return _restSlot && _restSlot->View() ? _restSlot.Get() : nullptr;
+}
+
+void PeopleTeachingSubController::AssignClassroom(const std::string& zoneId)
+{
+    auto* classroom = _teacher.Services().Get<ZonesSystem>().Find<ClassRoomController>(zoneId);
+    if (TeacherController* other = TeacherBoundFor(classroom, _teacher.Services()))
+        other->Teaching().UnassignClassroom();
+    SetNextClassroom(classroom, zoneId);
+}
+
+void PeopleTeachingSubController::SetNextClassroom(ClassRoomController* classroom, const std::string& zoneId)
+{
+    _nextClassroom = classroom;
+    _teacher.Model().NextAssignedClassroom = zoneId;
+}
+
+void PeopleTeachingSubController::ApplyCachedClassroom()
+{
+    _teacher.Model().CurrentAssignedClassroom = _teacher.Model().NextAssignedClassroom;
+    _classroom = _nextClassroom;
+    _teacher.ZoneAssociated().AssociateZone(_classroom);
+}
+
+void PeopleTeachingSubController::UpdateRestSlot()
+{
+    if (!_classroom)
+        return;
+    const FacultyController* faculty = FacultyAround(_classroom);
+    if (!faculty)
+        return LogError("No assigned classroom, can't assign a valid restslot");
+    SlotController* slot = SpawnPointOf(*faculty);
+    if (!slot)
+        return LogError("The faculty does not have a valid teacher slot point.");
+    _restSlot = slot;
+}
+
+float PeopleTeachingSubController::GetTeachingPoints() const
+{
+    const FacultyController* faculty = FacultyAround(_classroom);
+    if (!faculty)
+        return 0;
+    const int points = _teacher.Stats().GetDeltaPointsForSubject(ToStat(faculty->Model().row.mainStat));
+    return (_teacher.Services().Get<TeachingManagementService>().SubjectModifier() + 1) * static_cast<float>(points);
+}
+
+int PeopleTeachingSubController::GetMotivationPoints() const
+{
+    return _classroom ? _teacher.Stats().GetDeltaPointsForSubject(eStatType::Motivation) : 0;
+}
+
+void TeacherController::InitializeInternal()
+{
+    WorkerController::InitializeInternal();
+    _stats.Initialize();
+}
+
+void TeacherController::DisposeInternal()
+{
+    WorkerController::DisposeInternal();
+    _stats.Dispose();
+}
+
+FacultyController* TeacherController::AssociatedFaculty()
+{
+    return FacultyAround(ZoneAssociated().AssociatedZone());
+}
+
+bool TeacherController::TeleportTo(const FacultyController& faculty)
+{
+    const SlotController* slot = SpawnPointOf(faculty);
+    if (slot)
+        Navigation().Teleport(slot->View()->Position(), slot->View()->Rotation());
+    return slot != nullptr;
+}
+
+/// A room that the player has given to somebody else must not be claimed again when the game is loaded.
+const std::string& TeacherController::ClassroomToSave() const
+{
+    const bool keepsCurrent = Model().NextAssignedClassroom == TeacherModel::UNASSIGNED_CLASSROOM &&
+        !TeacherBoundFor(_teaching.ClassroomAssigned(), Services());
+    return keepsCurrent ? Model().CurrentAssignedClassroom : Model().NextAssignedClassroom;
+}
+
+TeacherPersistentModel TeacherController::GenerateSaveModel() const
+{
+    TeacherPersistentModel saved{TavrinPeoplePersistentModel::Of(Model())};
+    saved.exchangeId = Model().exchangeId;
+    saved.salary = Model().Salary();
+    saved.assignedClassroom = ClassroomToSave();
+    for (const auto& [type, value] : _stats.GetAllStats())
+        saved.stats[std::string(NameOf(type))] = {value, _stats.GetDeltaPointsForSubject(type)};
+    return saved;
+}
+
+void TeacherController::LoadDataFromPersistent(const TeacherPersistentModel& saved)
+{
+    Model().SetSalary(std::max(saved.salary, 0.f));
+    Model().exchangeId = saved.exchangeId;
+    _teaching.AssignClassroom(saved.assignedClassroom);
+    _teaching.ApplyCachedClassroom();
+}
+} // namespace Quendel

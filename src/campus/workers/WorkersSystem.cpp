@@ -1,0 +1,134 @@
+#include "campus/workers/WorkersSystem.h"
+
+#include "campus/workers/ChefService.h"
+#include "campus/workers/JanitorService.h"
+#include "campus/workers/TeacherController.h"
+#include "campus/workers/TeachingManagement.h"
+#include "campus/workers/WorkerSpawnServices.h"
+#include "game-data/GameStaticModel.h"
+
+#include <stdexcept>
+
+namespace Quendel
+{
+void WorkersSystem::Inject(Container& container)
+{
+    _services = &container;
+}
+
+void WorkersSystem::Dispose()
+{
+    _workersInScene.clear();
+    _idsByType.clear();
+}
+
+DefaultWorkerSpawnService& WorkersSystem::GetSpawnService(eWorkerType type) const
+{
+    switch (type)
+    {
+    case eWorkerType::Teacher:
+        return _services->Get<TeacherSpawnService>();
+    case eWorkerType::Chef:
+        return _services->Get<ChefSpawnService>();
+    case eWorkerType::Janitor:
+        return _services->Get<JanitorSpawnService>();
+    default:
+        throw std::invalid_argument("A worker is a teacher, a chef or a janitor.");
+    }
+}
+
+WorkerController& WorkersSystem::Hire(eWorkerType type, const StatModels& stats, int visualId, int nameId)
+{
+    WorkerController& worker = GetSpawnService(type).Spawn(type, stats, visualId, nameId);
+    _workersInScene[worker.Id()] = &worker;
+    _idsByType[type].push_back(worker.Id());
+    onWorkerHired(worker);
+    return worker;
+}
+
+void WorkersSystem::Fire(eWorkerType type)
+{
+    if (GetWorkersHiredCount(type) > 0)
+        Dismiss(*GetWorkers(type).front());
+}
+
+void WorkersSystem::FireTeacher(TeacherController& teacher)
+{
+    Dismiss(teacher);
+}
+
+void WorkersSystem::Dismiss(WorkerController& worker)
+{
+    if (!_workersInScene.erase(worker.Id()))
+        return;
+    std::erase(_idsByType[worker.Type()], worker.Id());
+    GetSpawnService(worker.Type()).Despawn(worker);
+    onWorkerFired(worker);
+}
+
+void WorkersSystem::EnsureMinWorkersAreHired()
+{
+    for (const eWorkerType type : {eWorkerType::Teacher, eWorkerType::Chef, eWorkerType::Janitor})
+        while (GetWorkersHiredCount(type) < RowOf(type).initialAmount)
+            Hire(type);
+}
+
+const TavrinPeopleStaticModel& WorkersSystem::RowOf(eWorkerType type) const
+{
+    const std::string id = _services->Get<PeopleTypeConversionService>().ConvertToStaticModelId(ToPeopleType(type));
+    return _services->Get<GameStaticModel>().Require<TavrinPeopleStaticModel>(id);
+}
+
+int WorkersSystem::GetWorkersHiredCount(eWorkerType type) const
+{
+    const std::vector<int>* ids = _idsByType.Find(type);
+    return ids ? static_cast<int>(ids->size()) : 0;
+}
+
+int WorkersSystem::GetMaxWorkersCount(eWorkerType type) const
+{
+    return RowOf(type).initialMaxAmount;
+}
+
+template <class Controller>
+std::vector<Controller*> WorkersSystem::All(eWorkerType type) const
+{
+    std::vector<Controller*> workers;
+    if (const std::vector<int>* ids = _idsByType.Find(type))
+        for (const int id : *ids)
+            workers.push_back(static_cast<Controller*>(_workersInScene.at(id)));
+    return workers;
+}
+
+std::vector<WorkerController*> WorkersSystem::GetWorkers(eWorkerType type) const
+{
+    return All<WorkerController>(type);
+}
+
+std::vector<TeacherController*> WorkersSystem::Teachers() const
+{
+    return All<TeacherController>(eWorkerType::Teacher);
+}
+
+std::vector<ChefController*> WorkersSystem::Chefs() const
+{
+    return All<ChefController>(eWorkerType::Chef);
+}
+
+std::vector<JanitorController*> WorkersSystem::Janitors() const
+{
+    return All<JanitorController>(eWorkerType::Janitor);
+}
+
+void InstallWorkers(Container& container)
+{
+    container.Bind<TeacherSpawnService>();
+    container.Bind<JanitorSpawnService>();
+    container.Bind<JanitorService>();
+    container.Bind<ChefSpawnService>();
+    container.Bind<ChefDistributionService>();
+    container.Bind<ChefService>();
+    container.Bind<WorkersSystem>();
+    container.Bind<TeachingManagementService>();
+}
+} // namespace Quendel
