@@ -33,14 +33,10 @@ Makers MakersOf(const PeopleStaticModel& row)
 {
     switch (ToPeopleType(row.type))
     {
-    case eTavrinPeopleType::Teacher:
-        return makers<TeacherController, TeacherModel>;
-    case eTavrinPeopleType::Janitor:
-        return makers<JanitorController, WorkerModel>;
-    case eTavrinPeopleType::Chef:
-        return makers<ChefController, WorkerModel>;
-    default:
-        return makers<TavrinPeopleController, TavrinPeopleModel>;
+    case eTavrinPeopleType::Teacher: return makers<TeacherController, TeacherModel>;
+    case eTavrinPeopleType::Janitor: return makers<JanitorController, WorkerModel>;
+    case eTavrinPeopleType::Chef: return makers<ChefController, WorkerModel>;
+    default: return makers<TavrinPeopleController, TavrinPeopleModel>;
     }
 }
 

@@ -119,7 +119,8 @@ SlotController* ChefService::RandomSlot(CanteenController* canteen, eSlotType ty
         return nullptr;
     std::vector<TavrinZoneController*> zones = canteen->Children();
     zones.insert(zones.begin(), canteen);
-    std::erase_if(zones, [type](const auto* zone) { return !zone->IsUsable() || !zone->Slots().HasSlot(FreeSlotOf(type)); });
+    std::erase_if(
+        zones, [type](const auto* zone) { return !zone->IsUsable() || !zone->Slots().HasSlot(FreeSlotOf(type)); });
     return zones.empty() ? nullptr : _random->Pick(zones)->Slots().GetRandomSlot(FreeSlotOf(type));
 }
 } // namespace Quendel

@@ -26,14 +26,10 @@ DefaultWorkerSpawnService& WorkersSystem::GetSpawnService(eWorkerType type) cons
 {
     switch (type)
     {
-    case eWorkerType::Teacher:
-        return _services->Get<TeacherSpawnService>();
-    case eWorkerType::Chef:
-        return _services->Get<ChefSpawnService>();
-    case eWorkerType::Janitor:
-        return _services->Get<JanitorSpawnService>();
-    default:
-        throw std::invalid_argument("A worker is a teacher, a chef or a janitor.");
+    case eWorkerType::Teacher: return _services->Get<TeacherSpawnService>();
+    case eWorkerType::Chef: return _services->Get<ChefSpawnService>();
+    case eWorkerType::Janitor: return _services->Get<JanitorSpawnService>();
+    default: throw std::invalid_argument("A worker is a teacher, a chef or a janitor.");
     }
 }
 
