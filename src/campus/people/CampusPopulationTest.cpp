@@ -312,6 +312,7 @@ TEST(CampusPopulationTest, TheSamePeopleComeBackFromASaveAndStillWalkAfterThirty
     {
         campus.frames.Play(0.2);
         const std::string saved = campus.SavePeople();
+        campus.services.Get<WorkersSystem>().Dispose();
         campus.population->Dispose();
         campus.population->Initialize(campus.scenes.Root());
         campus.Restore(saved);
@@ -336,6 +337,7 @@ TEST(CampusPopulationTest, SomebodyWhoIsRemovedGivesBackSeatZoneAndPlaceInTheQue
     LivingCampus campus;
     QueueController& queue = *campus.Zone("T_CANTEEN").Queue().Controller();
     ASSERT_TRUE(campus.PlayUntil([&] { return queue.QueueCount() > 1; }, 120));
+    campus.services.Get<WorkersSystem>().Dispose();
     campus.population->Dispose();
     EXPECT_EQ(queue.QueueCount(), 0);
     for (TavrinZoneController* zone : campus.Zones().Find<TavrinZoneController>([](const auto&) { return true; }))
