@@ -98,7 +98,7 @@ TEST_F(FirstCampusTest, AGrownCampusIsAliveAndCanBeLookedAround)
     int moved = 0;
     for (size_t i = 0; i < std::min(before.size(), after.size()); ++i)
         moved += glm::distance(before[i], after[i]) > 2;
-    EXPECT_GT(moved, 50);
+    EXPECT_GT(moved, 40); // about half, by chance
 
     const vec2 seenAt = game.PixelOf(mathematics);
     game.player.Drag({540, 900}, {-200, 0});

@@ -2,6 +2,8 @@
 #include "campus/schedule/Schedule.h"
 #include "campus/schedule/ScheduleSources.h"
 #include "campus/tram/Tram.h"
+#include "campus/workers/TeacherController.h"
+#include "campus/workers/WorkersSystem.h"
 #include "core-runtime/time/TimeService.h"
 #include "ui/shell/TavrinUISystem.h"
 #include "world/garbage/Garbage.h"
@@ -36,6 +38,8 @@ class TimeEventsListener : public Wiring<Component>
     {
         if (!Get<GameSystem>().IsInitialized())
             return;
+        for (TeacherController* teacher : Get<WorkersSystem>().Teachers())
+            teacher->Teaching().ApplyCachedClassroom();
         Get<TavrinUISystem>().OnGameHourElapsed(time);
         Get<TavrinScheduleService>().OnGameHourElapsed(time);
     }

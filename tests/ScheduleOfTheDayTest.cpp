@@ -1,0 +1,131 @@
+// What the clock brings to the whole campus: bells, meals, the player's own day, and the end of the year.
+
+#include "TestGame.h"
+
+#include "campus/schedule/Schedule.h"
+#include "campus/schedule/ScheduleEditing.h"
+#include "campus/schedule/ScheduleSources.h"
+#include "campus/zones/CanteenController.h"
+#include "core-runtime/time/TimeService.h"
+#include "engine/data/Text.h"
+#include "engine/sound/Speaker.h"
+#include "world/queues/Queue.h"
+#include "world/zones/ZonesSystem.h"
+
+#include <gmock/gmock.h>
+
+namespace Quendel
+{
+namespace
+{
+using testing::ElementsAre;
+
+struct Ears : ISpeaker
+{
+    void PlaySound(const std::string& name, bool) override
+    {
+        if (name.starts_with("bell_"))
+            bells.push_back(name);
+    }
+    void SetLevel(Channel, float) override {}
+    std::optional<float> PlaySong(const std::string&) override { return std::nullopt; }
+    bool IsSongPlaying() const override { return false; }
+    void SetSongPaused(bool) override {}
+    void StopSong() override {}
+
+    std::vector<std::string> bells;
+};
+
+TestSave GrownAt(int time)
+{
+    TestSave save("grown");
+    save.gameTime = time;
+    return save.WithStudents(12);
+}
+
+void PlayTo(TestGame& game, int time)
+{
+    game.clock.frame = 0.2;
+    ASSERT_TRUE(game.PlayUntil([&] { return game.Get<TimeService>().GameTime() == time; }, 400));
+}
+
+CanteenController& CanteenOf(TestGame& game)
+{
+    return *game.Get<ZonesSystem>().Find<CanteenController>("T_CANTEEN");
+}
+
+TEST(ScheduleOfTheDayTest, EachActivityStartsWithItsBellAndTheCanteenKeepsItsHours)
+{
+    Ears ears;
+    TestFolder profile;
+    TestGame game(profile);
+    game.services.RebindInstance<ISpeaker>(ears);
+    game.Start(GrownAt(1150));
+    const QueueController& queue = *CanteenOf(game).Queue().Controller();
+
+    PlayTo(game, 1359);
+    EXPECT_TRUE(queue.IsOpen());
+    CanteenOf(game).Consumable().Set(7);
+    PlayTo(game, 1400);
+    EXPECT_FALSE(queue.IsOpen());
+    EXPECT_EQ(CanteenOf(game).Consumable().Amount(), 0);
+
+    PlayTo(game, 2201);
+    EXPECT_THAT(ears.bells, ElementsAre("bell_study", "bell_eat", "bell_study", "bell_free", "bell_sleep"));
+}
+
+TEST(ScheduleOfTheDayTest, AnEditSurvivesQuittingBeginsAtMidnightAndItsLateDinnerEnds)
+{
+    TestFolder profile;
+    {
+        TestGame first(profile);
+        first.Start(GrownAt(2250));
+        first.Get<UserDefinedScheduleModelsService>().SetScheduleModification(
+            {{"a", {"", "sleep", {0, 800}, ""}}, {"b", {"", "study", {800, 1600}, ""}},
+                {"c", {"", "free", {1600, 2300}, ""}}, {"d", {"", "eat", {2300, 2400}, ""}}});
+        first.Quit();
+    }
+    TestGame game(profile);
+    game.Start();
+    PlayTo(game, 2330);
+    EXPECT_EQ(game.Get<TavrinScheduleService>().CurrentActivies().at(0)->type, eScheduleType::sleep);
+
+    PlayTo(game, 1);
+    PlayTo(game, 2330);
+    EXPECT_TRUE(CanteenOf(game).Queue().Controller()->IsOpen());
+    PlayTo(game, 0);
+    EXPECT_FALSE(CanteenOf(game).Queue().Controller()->IsOpen());
+}
+
+TEST(ScheduleOfTheDayTest, ExtraTimeNeedsALibrary)
+{
+    for (const int level : {0, 1})
+    {
+        TestFolder profile;
+        TestGame game(profile);
+        game.Start(GrownAt(1200).WithLevel("T_LIBRARY", level));
+        const auto& unlocked = game.Get<TavrinScheduleUnlockedProvider>();
+        EXPECT_EQ(unlocked.IsScheduleUnlocked(eScheduleType::extra), level == 1);
+        EXPECT_TRUE(unlocked.IsScheduleUnlocked(eScheduleType::eat));
+    }
+}
+
+TEST(ScheduleOfTheDayTest, ASceneMayShowOneThingByDayAndAnotherByNight)
+{
+    TestFolder profile;
+    TestGame game(profile);
+    game.files.Write("scenes/City01.xml", Replace(game.files.Read("scenes/City01.xml"), "</CityView>", R"(
+        <TavrinTimeScheduled schedule="1205 1210">
+          <Object id="activeObject" name="Day" active="false"/> <Object id="unactiveObject" name="Night"/>
+        </TavrinTimeScheduled>
+      </CityView>)"));
+    game.Start();
+    for (const auto& [time, shown, hidden] : {std::tuple{1207, "Day", "Night"}, {1212, "Night", "Day"}})
+    {
+        PlayTo(game, time);
+        EXPECT_TRUE(game.scenes.Root().FindNamed(shown)) << time;
+        EXPECT_FALSE(game.scenes.Root().FindNamed(hidden)) << time;
+    }
+}
+} // namespace
+} // namespace Quendel
