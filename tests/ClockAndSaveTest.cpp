@@ -45,6 +45,7 @@ TEST(ClockAndSaveTest, WithACutFileAndNoServerNoNewCampusBeginsAndTheOldOneComes
         first.Quit();
         cut = first.files.ReadSaved(file).value().substr(0, 100);
         first.files.WriteSaved(file, cut);
+        first.files.WriteSaved(file + ".previous", cut);
     }
     {
         TestGame cutOff(profile);

@@ -8,6 +8,7 @@
 #include "engine/Engine.h"
 #include "engine/data/Json.h"
 #include "engine/data/Text.h"
+#include "game-data/save/SaveService.h"
 #include "server-client/CoreServerSettings.h"
 #include "world/people/PeopleSystem.h"
 #include "world/walk/UnitWalkSystem.h"
@@ -47,8 +48,12 @@ GameSystem* Application::Game()
     if (_game || !_options.scene.empty())
         return _game;
     _game = _engine.scenes.Root().FindBelow<GameSystem>();
-    if (_game && _options.headless && _options.screenshot.empty())
-        _game->object.Services().Get<UnitWalkSystem>().isSeen = false;
+    if (!_game)
+        return nullptr;
+    Container& services = _game->object.Services();
+    services.Get<SaveService>().onSaveFailed.Call(this, [this](const std::string& path) { _unwrittenSave = path; });
+    if (_options.headless && _options.screenshot.empty())
+        services.Get<UnitWalkSystem>().isSeen = false;
     return _game;
 }
 
@@ -64,6 +69,8 @@ void Application::Run()
         FailToStart();
     if (IsStuck())
         throw std::runtime_error("the campus's clock stood still before the game hours had passed");
+    if (!_unwrittenSave.empty())
+        throw std::runtime_error("the game could not always be saved to " + _unwrittenSave);
 }
 
 bool Application::IsStuck() const
@@ -92,11 +99,12 @@ void Application::PlayUntilPlayable()
 
 void Application::StopIfDone(float seconds)
 {
+    const GameSystem* game = Game(); // a restart brings a new one
     if (AwaitsCampus())
         _wasPlayable = IsPlayable();
     if (_campusSecondsWanted)
     {
-        const bool clockRuns = !_options.scene.empty() || (Game() && _game->IsPlaying());
+        const bool clockRuns = !_options.scene.empty() || (game && game->IsPlaying());
         _campusSeconds += clockRuns ? seconds : 0;
         _stillSeconds = clockRuns ? 0 : _stillSeconds + seconds;
     }

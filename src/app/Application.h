@@ -16,7 +16,7 @@ public:
     Application(Engine& engine, Options options);
 
     /// Until it is quit. Without a window it plays at least until the campus is playable, and throws if that never
-    /// comes, or if the game hours that it waits for stop passing.
+    /// comes, or if the game hours that it waits for stop passing. It also throws, at the end, if a save has failed.
     void Run();
 
     /// The campus is there, its time runs, and the start-up has nothing left to do.
@@ -39,6 +39,7 @@ private:
     Options _options;
     Ref<GameSystem> _game;
     bool _wasPlayable = false;
+    std::string _unwrittenSave; // its path
     std::optional<double> _campusSecondsWanted;
     double _campusSeconds = 0; // for which its clock has run
     double _stillSeconds = 0; // since it last ran

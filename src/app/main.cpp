@@ -1,4 +1,5 @@
 #include "app/Application.h"
+#include "app/DataFolder.h"
 #include "campus-game/GameSystem.h"
 #include "campus/save/ReadableSave.h"
 #include "core-runtime/kernel/KernelSettings.h"
@@ -9,7 +10,6 @@
 
 #include <chrono>
 #include <csignal>
-#include <filesystem>
 #include <iostream>
 #include <random>
 
@@ -30,30 +30,6 @@ void LogToTerminal(bool verbose)
             firstError = line;
     };
 }
-
-/// Where the player's files live. A save that is only looked at gets a folder that goes with the run.
-class DataFolder
-{
-public:
-    explicit DataFolder(const Options& options) : _isTemporary(options.data.empty() && !options.save.empty())
-    {
-        if (!_isTemporary)
-            path = options.data.empty() ? DesktopDataFolder() : options.data;
-        else if (path = std::filesystem::temp_directory_path() / "campus-XXXXXX"; !mkdtemp(path.data()))
-            throw std::runtime_error("the folder " + path + " can't be made; name one with --data");
-    }
-    DataFolder(const DataFolder&) = delete;
-    ~DataFolder()
-    {
-        if (std::error_code ignored; _isTemporary)
-            std::filesystem::remove_all(path, ignored);
-    }
-
-    std::string path;
-
-private:
-    bool _isTemporary;
-};
 
 /// Ctrl-C and a shutdown then quit as closing the window does, and so they save. A second one ends the game at once.
 void QuitWhenInterrupted(Engine& engine)

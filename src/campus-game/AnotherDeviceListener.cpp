@@ -2,7 +2,6 @@
 #include "core-runtime/bus/MessageBus.h"
 #include "core-runtime/kernel/RestartManager.h"
 #include "engine/time/Routine.h"
-#include "game-data/save/SaveService.h"
 #include "server-client/CallEvents.h"
 #include "ui/UITools.h"
 #include "ui/popups/BinaryChoicePopup.h"
@@ -17,7 +16,7 @@ class AnotherDeviceListener : public Component
 {
     void Inject(Container& container) override
     {
-        container.Fill(_game, _popup, _restartManager, _save);
+        container.Fill(_game, _popup, _restartManager);
         container.Get<MessageBusController>().SubscribeToGlobalBus<OnCallAnotherDeviceError>(
             this, &AnotherDeviceListener::OnAnotherDevice);
     }
@@ -30,29 +29,18 @@ class AnotherDeviceListener : public Component
 
     Routine ExplainAndRestart()
     {
-        while (IsPopupInUse()) // by another question
-            co_await NextFrame();
-        for (const Tween showing = Explain(); showing || IsPopupInUse();) // however the player closes it
-            co_await NextFrame();
-        _save->Save();
-        _restartManager->Restart();
-    }
-
-    bool IsPopupInUse() const { return _popup->View().IsVisible() || _popup->View().IsTransitioning(); }
-
-    Tween Explain()
-    {
-        return _popup->Show({
+        const BinaryChoice notice{
             .title = UI::Translate(*this, "UI_ANOTHER_DEVICE_TITLE"),
             .message = UI::Translate(*this, "UI_ANOTHER_DEVICE_MESSAGE"),
             .buttonText = UI::Translate(*this, "UI_ANOTHER_DEVICE_BUTTON"),
-        });
+        };
+        co_await _popup->ShowInTurn(notice);
+        _restartManager->Restart();
     }
 
     GameSystem* _game = nullptr;
     BinaryChoicePopupController* _popup = nullptr;
     RestartManager* _restartManager = nullptr;
-    SaveService* _save = nullptr;
 
     Running _explaining;
 };

@@ -1,5 +1,6 @@
 #include "campus-game/GameSystem.h"
 
+#include "campus-game/TavrinAwayTimeService.h"
 #include "campus/people/CampusPopulation.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/tram/Tram.h"
@@ -34,10 +35,13 @@ void GameSystem::Awake()
             OnLoseFocus();
     });
     frames.paused.Call(this, [this](bool paused) {
-        if (paused)
-            OnLoseFocus();
+        if (paused && CanSave())
+            Get<SaveService>().SaveBeforePause();
     });
-    frames.quitting.Call(this, &GameSystem::OnLoseFocus);
+    frames.quitting.Call(this, [this] {
+        if (CanSave())
+            Get<SaveService>().SaveBeforeQuit();
+    });
 }
 
 void GameSystem::InitializeForLoading()
@@ -65,6 +69,7 @@ void GameSystem::Update(float seconds)
 {
     if (!IsInitialized() || !_isPlaying)
         return;
+    Get<TavrinAwayTimeService>().Tick();
     Get<UnitWalkSystem>().Tick(seconds);
     Get<TimeService>().Tick(seconds);
     Get<PeopleSystem>().Tick(seconds);
@@ -92,7 +97,7 @@ void GameSystem::Dispose()
 
 void GameSystem::OnLoseFocus()
 {
-    if (IsInitialized() && _isPlaying)
+    if (CanSave())
         Get<SaveService>().Save();
 }
 } // namespace Quendel

@@ -18,6 +18,8 @@ public:
     void Pause() { _isPlaying = false; }
     void Resume() { _isPlaying = true; }
     void Dispose();
+    /// Saves, if the game is playing.
+    void OnLoseFocus();
 
     bool IsInitialized() const { return _phase == Phase::Initialized; }
     bool IsPlaying() const { return _isPlaying; }
@@ -33,7 +35,7 @@ private:
     void Install(Container& container) override;
     void Awake() override;
     void Update(float seconds) override;
-    void OnLoseFocus();
+    bool CanSave() const { return IsInitialized() && _isPlaying; }
 
     Phase _phase = Phase::Disposed;
     bool _isPlaying = false;

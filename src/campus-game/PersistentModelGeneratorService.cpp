@@ -1,10 +1,12 @@
 #include "campus-game/PersistentModelGeneratorService.h"
 
 #include "campus-game/BlockStep.h"
+#include "campus-game/TavrinAwayTimeService.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/save/GamePersistentModel.h"
 #include "campus/schedule/Schedule.h"
 #include "core-runtime/time/TimeService.h"
+#include "engine/data/Json.h"
 
 #include <algorithm>
 
@@ -14,7 +16,8 @@ namespace
 {
 void LoadGameTime(TimeService& time, int gameTime)
 {
-    time.SetGameTime(gameTime);
+    const auto [hour, minute] = TimeService::ConvertFromUnifiedTime(std::clamp(gameTime, 0, 2359));
+    time.SetGameTime(TimeService::ConvertToUnifiedTime(hour, std::min(minute, 59)));
     time.Tick(0); // so that all it derives follows
 }
 } // namespace
@@ -51,10 +54,16 @@ const GamePersistentModelBase& PersistentModelGeneratorService::GeneratePersiste
     EachBlockOfCity(city, BlockStep::Saving());
     EachBlockAfterCity(root, BlockStep::Saving());
 
-    // Never backwards: after the clock was set back, an older copy would count as the newer one.
-    city.timestamp = root.timestamp = std::max(root.timestamp, Get<TimeService>().RealTime());
+    city.timestamp = root.timestamp = Get<TavrinAwayTimeService>().PlayedUntil();
     root.cities[Get<CitySystem>().CurrentLoadedCity()->Model().level] = std::move(city);
     return root;
+}
+
+bool PersistentModelGeneratorService::HoldsGame(const GamePersistentModelBase& model) const
+{
+    const JsonValue nothing = ToJsonValue(TavrinCityPersistentModel());
+    return std::ranges::any_of(static_cast<const GamePersistentModel&>(model).cities,
+        [&](const auto& city) { return ToJsonValue(city.second) != nothing; });
 }
 
 void PersistentModelGeneratorService::LoadBlocksBeforeCity()
@@ -67,7 +76,10 @@ bool PersistentModelGeneratorService::TryLoadPersistentModel()
 {
     const CityModel& loaded = Get<CitySystem>().CurrentLoadedCity()->Model();
     const TavrinCityPersistentModel* saved = Root().cities.Find(loaded.level);
-    TavrinCityPersistentModel city = saved ? *saved : TavrinCityPersistentModel(loaded.staticModel.initialMoney);
+    const TavrinCityPersistentModel initial(loaded.staticModel.initialMoney);
+    TavrinCityPersistentModel city = saved ? *saved : initial;
+    if (city.currency.amount == 0 && city.currency.lifetimeAmount == 0) // the block is missing
+        city.currency = initial.currency;
     EachBlockOfCity(city, BlockStep::Loading());
     EachBlockAfterCity(Root(), BlockStep::Loading());
     return saved != nullptr;

@@ -33,11 +33,11 @@ class TaskTavrinRefreshSplashScreen : public TaskRefreshSplashScreen
         TaskRefreshSplashScreen::ForceUpdate();
         UI::PlaySound(*this, "popup_appear");
     }
-    void ShowLoginError(int errorCode) override
+    void ShowLoginError(const LoginErrorEvent& error) override
     {
-        if (errorCode == ErrorCodes::ServerUnderMaintenance)
+        if (error.errorCode == ErrorCodes::ServerUnderMaintenance)
             return;
-        TaskRefreshSplashScreen::ShowLoginError(errorCode);
+        TaskRefreshSplashScreen::ShowLoginError(error);
         UI::PlaySound(*this, "popup_appear");
     }
 };
@@ -68,8 +68,11 @@ class TaskLoadGame : public Task, public ISaveDataEventListener
     void OnSaveDataLoadFinished(GamePersistentModelBase&) override { Restore(); }
     void OnSaveDataLoadFailed() override
     {
-        // A new campus would only hide the player's own, which is on a server that doesn't answer.
-        if (_save->IsRemoteSaveAwaited())
+        // A new campus would only hide the player's own, which is in a file that can't be opened or on a server that
+        // doesn't answer.
+        if (const auto& file = _save->UnopenedFile())
+            _bus->Notify(LoginErrorEvent{.errorCode = ErrorCodes::UnableToLoadUser, .unopenedFile = *file});
+        else if (_save->IsRemoteSaveAwaited())
             _bus->Notify(LoginErrorEvent{.errorCode = ErrorCodes::ConnectionError});
         else
             Restore();
@@ -93,7 +96,9 @@ class TaskLoadCurrentCity : public Task
     Routine LoadCity()
     {
         _game->InitializeForLoading();
-        const int level = _save->GetPersistentModel<GamePersistentModel>()->currentCityLevel;
+        int& level = _save->GetPersistentModel<GamePersistentModel>()->currentCityLevel;
+        if (!_cities->FindCity(level))
+            level = 1;
         co_await _cities->LoadCity(level, &_game->object);
         if (_cities->CurrentLoadedCity())
             Complete();
@@ -199,6 +204,7 @@ class TaskCleanGame : public GameSystemTask
 {
     void Tell(GameSystem& game) override
     {
+        game.OnLoseFocus(); // a machine that falls asleep gives no time to save
         game.Pause();
         game.Dispose();
     }

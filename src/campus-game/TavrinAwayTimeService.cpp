@@ -1,14 +1,24 @@
 #include "campus-game/TavrinAwayTimeService.h"
 
+#include "campus/save/GamePersistentModel.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/objects/Container.h"
-#include "game-data/save/SaveService.h"
 
 namespace Quendel
 {
 void TavrinAwayTimeService::Inject(Container& container)
 {
     container.Fill(_save, _time);
+}
+
+void TavrinAwayTimeService::Tick()
+{
+    _playedUntil = _time->RealTime();
+}
+
+int TavrinAwayTimeService::PlayedUntil() const
+{
+    return _playedUntil.value_or(_time->RealTime());
 }
 
 int64_t TavrinAwayTimeService::GetCurrentTime() const
@@ -18,6 +28,11 @@ int64_t TavrinAwayTimeService::GetCurrentTime() const
 
 int64_t TavrinAwayTimeService::CalculateTimeAwayStartTime() const
 {
-    return _save->GetPersistentModel<GamePersistentModelBase>()->timestamp;
+    // The root's stamp never goes back, so a wrong clock may have left it years ahead. The campus's is the clock's own.
+    const auto& root = *_save->GetPersistentModel<GamePersistentModel>();
+    const TavrinCityPersistentModel* city = root.cities.Find(root.currentCityLevel);
+    if (!city)
+        return 0;
+    return city->timestamp > 0 ? std::min(city->timestamp, root.timestamp) : root.timestamp;
 }
 } // namespace Quendel

@@ -2,15 +2,22 @@
 
 #include "world/away/Away.h"
 
+#include <optional>
+
 namespace Quendel
 {
 class SaveService;
 class TimeService;
 
-/// The player has been away since the last save, and all of that time counts.
+/// The player has been away since the last frame before the last save, and all of that time counts.
 class TavrinAwayTimeService : public Service, public IAwayTimeService
 {
 public:
+    /// The campus has been played up to now.
+    void Tick();
+    /// What a save is stamped with: it may be made long after, minimised or when the machine has woken.
+    int PlayedUntil() const;
+
     int64_t GetCurrentTime() const override;
     /// 0 in a game that was never saved.
     int64_t CalculateTimeAwayStartTime() const override;
@@ -22,5 +29,6 @@ private:
 
     SaveService* _save = nullptr;
     TimeService* _time = nullptr;
+    std::optional<int> _playedUntil;
 };
 } // namespace Quendel

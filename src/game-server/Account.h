@@ -34,6 +34,7 @@ struct Account
     int teachersWon = 0;
     OrderedMap<std::string, std::string> openExchanges; // what each teacher was won as, by exchange id
     std::vector<std::string> claimedQuests;
+    std::vector<std::string> receiptHashes; // of the purchases that were granted
     int firstSession = 0;
     int lastSession = 0;
     int dataSaveTime = 0;

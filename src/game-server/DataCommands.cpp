@@ -17,7 +17,10 @@ void SaveData(Exchange& call)
     const int time = call.Parameter<int>("data_time");
     const std::string body = call.Parameter("body");
     Require(time > 0 && !body.empty(), ErrorCodes::BadParameters);
-    call.records.KeepSave(call.account.id, call.Name("data_name"), body);
+    const std::string name = call.Name("data_name");
+    if (time < call.account.dataSaveTime && call.records.FindSave(call.account.id, name))
+        return; // it was overtaken on its way
+    call.records.KeepSave(call.account.id, name, body);
     call.account.dataSaveTime = time;
 }
 

@@ -4,7 +4,7 @@
 
 namespace Quendel::Server
 {
-constexpr int busyMilliseconds = 5000; // a second game may use the same folder
+constexpr int busyMilliseconds = 5000; // a server of its own may use the same folder
 
 Database::Database(const std::string& path) : _path(path), _connection(nullptr, sqlite3_close)
 {

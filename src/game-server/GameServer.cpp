@@ -7,6 +7,7 @@
 #include <httplib.h>
 
 #include <charconv>
+#include <future>
 
 #include <poll.h>
 
@@ -16,7 +17,6 @@ namespace
 {
 constexpr const char* loopback = "127.0.0.1";
 constexpr const char* json = "application/json";
-constexpr size_t threads = 4;
 constexpr size_t longestPath = 512;
 constexpr size_t longestHead = 16 << 10; // bytes before the body
 constexpr auto longestConnection = std::chrono::seconds(10);
@@ -65,6 +65,29 @@ private:
     const socket_t _socket;
     const std::atomic<socket_t>& _listening;
     const std::chrono::steady_clock::time_point _deadline = std::chrono::steady_clock::now() + longestConnection;
+};
+
+/// A thread for each connection, so that those that say nothing hold up nobody.
+class ThreadEach : public httplib::TaskQueue
+{
+public:
+    void enqueue(std::function<void()> serve) override
+    {
+        _running.remove_if(
+            [](const auto& one) { return one.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+        try
+        {
+            _running.push_back(std::async(std::launch::async, serve));
+        }
+        catch (const std::system_error&) // there are no more threads
+        {
+            serve();
+        }
+    }
+    void shutdown() override { _running.clear(); } // which waits for each
+
+private:
+    std::list<std::future<void>> _running;
 };
 
 std::string FormDecoded(std::string_view text)
@@ -121,7 +144,7 @@ public:
 private:
     void Configure()
     {
-        new_task_queue = [] { return new httplib::ThreadPool(threads); };
+        new_task_queue = [] { return new ThreadEach; };
         set_tcp_nodelay(true);
         set_payload_max_length(largestRequest);
         set_socket_options([](socket_t socket) {
@@ -193,7 +216,7 @@ private:
     int Now() const
     {
         const int time = setTime;
-        return time != 0 ? time : static_cast<int>(RealClock().UnixTime());
+        return time != 0 ? time : RealClock().Timestamp();
     }
 
     Quendel::Server::Responder _responder;

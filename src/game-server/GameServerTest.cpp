@@ -6,6 +6,8 @@
 
 #include <gmock/gmock.h>
 
+#include <list>
+
 namespace Quendel
 {
 namespace
@@ -210,6 +212,53 @@ TEST_F(GameServerTest, AClientThatNeverFinishesItsRequestDoesNotHoldUpTheEnd)
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));
 }
 
+TEST_F(GameServerTest, IdleConnectionsHoldUpNobody)
+{
+    std::list<TestConnection> idle;
+    while (idle.size() < 50)
+        idle.emplace_back(TestConnection::Connect(player.port));
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_TRUE(player.Get("/json.gp"));
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
+}
+
+TEST_F(GameServerTest, ASaveThatWasOvertakenDoesNotReplaceTheNewerOne)
+{
+    EXPECT_EQ(player.Code("Save/SaveData", {{"data_time", "20"}, {"data_name", "Save"}, {"body", "newer"}}), None);
+    EXPECT_EQ(player.Code("Save/SaveData", {{"data_time", "10"}, {"data_name", "Save"}, {"body", "older"}}), None);
+    EXPECT_EQ(player.Call("Save/LoadData", {{"data_name", "Save"}})["body"], "newer");
+    EXPECT_EQ(player.Enter()["player"]["data_save_time"], 20);
+}
+
+TEST_F(GameServerTest, DamageStaysWithItsAccountAndAReceiptNeverPaysAgain)
+{
+    const Parameters starter = {{"inApp", "starter"}, {"receipt", "r1"}};
+    player.Call("Buy/InApp", starter);
+    player.Call("User/UpdateUserInfo", {{"nick", "Unlucky"}, {"playerInfo", R"({"crestIndex":4711})"}});
+    for (const TestClient& each : {player, other})
+        each.Call("Save/SaveData", {{"data_time", "20"}, {"data_name", "Save"}, {"body", "kept"}});
+    server.reset();
+    const std::string name = "server/records.sqlite";
+    files.WriteSaved(name, Replace(files.ReadSaved(name).value(), ":4711", ":4712"));
+    Restart();
+    EXPECT_FALSE(files.ReadSaved(name + ".damaged"));
+    for (const TestClient& each : {player, other})
+        EXPECT_EQ(each.Call("Save/LoadData", {{"data_name", "Save"}})["body"], "kept");
+
+    LoseTheRecords();
+    Restart();
+    EXPECT_EQ(player.Call("Buy/InApp", starter)["player"]["resources"]["gems"], 110);
+    EXPECT_EQ(other.Code("Buy/InApp", starter), InAppInvalidReceipt);
+}
+
+TEST_F(GameServerTest, OneAccountsCallsDoNotPushOutAnothersReplies)
+{
+    const JsonValue first = player.Call("User/UsePremium", {{"amount", 10}}, "key");
+    for (int i = 0; i <= 1000; ++i)
+        other.Call("User/ChangeAvatar", {{"avatar", "a"}}, std::to_string(i));
+    EXPECT_EQ(player.Call("User/UsePremium", {{"amount", 10}}, "key"), first);
+}
+
 TEST_F(GameServerTest, DoesNotStartWithoutASecretOnATakenPortOrWithBrokenTables)
 {
     EXPECT_THROW(GameServer(files, {}), std::runtime_error);
@@ -334,6 +383,7 @@ TEST_F(GameServerTest, ASpinCostsItsPriceOrItsWaitAndItsTeacherIsExchangedOnce)
     EXPECT_EQ(player.Code("Spin/LaunchForFree", low), None);
     EXPECT_EQ(player.Balance("gems"), 20);
 
+    EXPECT_EQ(player.Code("Teacher/Exchange", {{"id", prize["exchangeId"]}, {"rarity", "wizard"}}), BadParameters);
     const Parameters boasting = {{"id", prize["exchangeId"]}, {"rarity", "genius"}};
     EXPECT_EQ(other.Code("Teacher/Exchange", boasting), CharacterInvalidInstanceId);
     for (int i = 0; i < 2; ++i)

@@ -37,6 +37,6 @@ void LocalGameServer::Start()
 void LocalGameServer::FollowClock()
 {
     if (_server && !_clock->IsReal())
-        _server->SetTime(static_cast<int>(_clock->UnixTime()));
+        _server->SetTime(_clock->Timestamp());
 }
 } // namespace Quendel

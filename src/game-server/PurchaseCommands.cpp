@@ -1,5 +1,7 @@
 #include "game-server/Commands.h"
 
+#include <algorithm>
+
 namespace Quendel::Server
 {
 namespace
@@ -33,11 +35,13 @@ void BuyInApp(Exchange& call)
 {
     const InAppRow& pack = RequireRow(call.tables.inApps, call.Parameter("inApp"), ErrorCodes::InAppNotFound);
     const std::string receipt = call.Parameter("receipt");
+    const std::string hash = Fingerprint(receipt);
     const auto owner = call.records.FindOwner(Records::Unique::Receipt, receipt);
     Require(!receipt.empty() && (!owner || owner == call.account.id), ErrorCodes::InAppInvalidReceipt);
-    if (!owner)
+    if (!owner && std::ranges::count(call.account.receiptHashes, hash) == 0)
     {
         call.records.KeepOwner(Records::Unique::Receipt, receipt, call.account.id);
+        call.account.receiptHashes.push_back(hash);
         for (const auto& [resource, amount] : pack.grants)
             if (!resource.empty() && resource != "-")
                 call.account.Credit(resource, amount);

@@ -19,7 +19,8 @@ constexpr const char* schema[] = {
     "CREATE INDEX IF NOT EXISTS accountsBySession ON accounts (session)",
     "CREATE TABLE IF NOT EXISTS saves (account TEXT, name TEXT, body TEXT, PRIMARY KEY (account, name))",
     "CREATE TABLE IF NOT EXISTS owners (thing TEXT PRIMARY KEY, account TEXT)",
-    "CREATE TABLE IF NOT EXISTS replies (number INTEGER PRIMARY KEY, request TEXT UNIQUE, reply TEXT)",
+    "CREATE TABLE IF NOT EXISTS answers (number INTEGER PRIMARY KEY, account TEXT, request TEXT UNIQUE, reply TEXT)",
+    "CREATE INDEX IF NOT EXISTS answersByAccount ON answers (account, number)",
     "CREATE TABLE IF NOT EXISTS counters (name TEXT PRIMARY KEY, value INTEGER)",
 };
 constexpr size_t checksumLength = 32;
@@ -32,40 +33,36 @@ std::string AccountText(const Account& account)
     return Crypto::Md5Hex(json) + json;
 }
 
-std::optional<Account> ReadAccount(const std::optional<std::string>& state)
+/// None if it is damaged.
+std::optional<Account> ReadAccount(const std::string& state)
 {
-    if (!state)
+    const std::string json = state.substr(std::min(checksumLength, state.size()));
+    if (!state.starts_with(Crypto::Md5Hex(json)))
         return std::nullopt;
-    const std::string json = state->substr(std::min(checksumLength, state->size()));
-    if (!state->starts_with(Crypto::Md5Hex(json)))
-        throw DatabaseError("an account does not match its checksum", true);
     Account account;
     FromJson(json, account);
     return account;
 }
 
-std::vector<Account> ReadCopies(const Files& files)
+std::optional<Account> ReadCopy(const Files& files, const std::string& id)
 {
-    std::vector<Account> copies;
-    for (const auto& file : std::filesystem::directory_iterator(files.SavedPath(copiesFolder)))
+    const std::string name = copiesFolder + id + copyEnding;
+    try
     {
-        const std::string name = copiesFolder + file.path().filename().string();
-        try
-        {
-            if (name.ends_with(copyEnding))
-                copies.push_back(ReadAccount(files.ReadSaved(name)).value());
-        }
-        catch (const std::exception& error)
-        {
-            Complain(name + " is passed over: " + error.what());
-        }
+        if (const auto copy = ReadAccount(files.ReadSaved(name).value_or("")))
+            return copy;
+        Complain(name + " is missing or damaged");
     }
-    return copies;
+    catch (const std::exception& error)
+    {
+        Complain(name + " is passed over: " + error.what());
+    }
+    return std::nullopt;
 }
 
-std::string Thing(Records::Unique kind, const std::string& value)
+std::string Thing(Records::Unique kind, const std::string& fingerprint)
 {
-    return (kind == Records::Unique::Receipt ? "receipt " : "social ") + Fingerprint(value);
+    return (kind == Records::Unique::Receipt ? "receipt " : "social ") + fingerprint;
 }
 
 /// A login's reply holds the session, so replies are enciphered under a key that only their request gives.
@@ -122,8 +119,10 @@ void Records::Open()
         Database::Transaction transaction = Begin();
         for (const char* statement : schema)
             _database->Run(statement);
-        for (const Account& copy : ReadCopies(_files))
-            Restore(copy);
+        for (const auto& file : std::filesystem::directory_iterator(_files.SavedPath(copiesFolder)))
+            if (file.path().extension() == copyEnding)
+                if (const auto copy = ReadCopy(_files, file.path().stem()))
+                    Restore(*copy);
         transaction.Commit();
     }
     catch (...)
@@ -135,23 +134,40 @@ void Records::Open()
 
 void Records::Restore(Account copy)
 {
-    const std::optional<Account> kept = FindAccount(copy.id);
+    const std::optional<Account> kept = FindWhole(copy.id);
     if (kept && kept->revision >= copy.revision)
         return;
-    copy.dataSaveTime = kept ? kept->dataSaveTime : 0; // the saves have no copy
+    if (!_database->Run("SELECT 1 FROM saves WHERE account = ?", {copy.id})) // the saves have no copy
+        copy.dataSaveTime = 0;
+    else if (kept)
+        copy.dataSaveTime = kept->dataSaveTime;
     Keep(copy);
     for (const auto& [network, socialId] : copy.socialIds)
         KeepOwner(Unique::SocialId, socialId, copy.id);
+    for (const std::string& hash : copy.receiptHashes)
+        _database->Run("REPLACE INTO owners VALUES (?, ?)", {Thing(Unique::Receipt, hash), copy.id});
+}
+
+std::optional<Account> Records::FindWhole(const std::string& id)
+{
+    return ReadAccount(_database->Run("SELECT state FROM accounts WHERE id = ?", {id}).value_or(""));
 }
 
 std::optional<Account> Records::FindAccount(const std::string& id)
 {
-    return ReadAccount(_database->Run("SELECT state FROM accounts WHERE id = ?", {id}));
+    const auto state = _database->Run("SELECT state FROM accounts WHERE id = ?", {id});
+    if (!state)
+        return std::nullopt;
+    if (const auto account = ReadAccount(*state))
+        return account;
+    Complain("the account " + id + " does not match its checksum");
+    return ReadCopy(_files, id);
 }
 
 std::optional<Account> Records::FindAccountOfSession(const std::string& session)
 {
-    return ReadAccount(_database->Run("SELECT state FROM accounts WHERE session = ?", {Fingerprint(session)}));
+    const auto id = _database->Run("SELECT id FROM accounts WHERE session = ?", {Fingerprint(session)});
+    return id ? FindAccount(*id) : std::nullopt;
 }
 
 void Records::Keep(const Account& account)
@@ -189,29 +205,31 @@ void Records::KeepSave(const std::string& account, const std::string& name, cons
 
 std::optional<std::string> Records::FindOwner(Unique kind, const std::string& value)
 {
-    return _database->Run("SELECT account FROM owners WHERE thing = ?", {Thing(kind, value)});
+    return _database->Run("SELECT account FROM owners WHERE thing = ?", {Thing(kind, Fingerprint(value))});
 }
 
 void Records::KeepOwner(Unique kind, const std::string& value, const std::string& account)
 {
-    _database->Run("REPLACE INTO owners VALUES (?, ?)", {Thing(kind, value), account});
+    _database->Run("REPLACE INTO owners VALUES (?, ?)", {Thing(kind, Fingerprint(value)), account});
 }
 
 std::optional<std::string> Records::FindReply(const std::string& request)
 {
-    const auto kept = _database->Run("SELECT reply FROM replies WHERE request = ?", {Fingerprint(request)});
+    const auto kept = _database->Run("SELECT reply FROM answers WHERE request = ?", {Fingerprint(request)});
     if (!kept)
         return std::nullopt;
     const ReplyKey secret(request);
     return Crypto::DecryptAes(Crypto::FromBase64(*kept).value(), secret.key, secret.iv).value();
 }
 
-void Records::KeepReply(const std::string& request, const std::string& reply)
+void Records::KeepReply(const std::string& account, const std::string& request, const std::string& reply)
 {
     const ReplyKey secret(request);
-    _database->Run("INSERT INTO replies (request, reply) VALUES (?, ?)",
-        {Fingerprint(request), Crypto::ToBase64(Crypto::EncryptAes(reply, secret.key, secret.iv))});
-    _database->Run("DELETE FROM replies WHERE number <= last_insert_rowid() - ?", {keptReplies});
+    _database->Run("INSERT INTO answers (account, request, reply) VALUES (?, ?, ?)",
+        {account, Fingerprint(request), Crypto::ToBase64(Crypto::EncryptAes(reply, secret.key, secret.iv))});
+    _database->Run("DELETE FROM answers WHERE number IN "
+                   "(SELECT number FROM answers WHERE account = ? ORDER BY number DESC LIMIT -1 OFFSET ?)",
+        {account, keptReplies});
 }
 
 int64_t Records::NextDraw()

@@ -18,7 +18,7 @@ void Complain(const std::string& line);
 /// clear.
 ///
 /// Each account also has a copy of its own beside the database, and comes back from that if the database is lost,
-/// damaged or behind. The rest can be missed: the game has its own save, and sends a receipt only until it is granted.
+/// damaged or behind, with the receipts that it has used. The rest can be missed: the game has its own save.
 class Records
 {
 public:
@@ -28,6 +28,7 @@ public:
     void DespiteDamage(const std::function<void()>& work);
     Database::Transaction Begin() { return Database::Transaction(*_database); }
 
+    /// One that is damaged comes from its copy.
     std::optional<Account> FindAccount(const std::string& id);
     std::optional<Account> FindAccountOfSession(const std::string& session);
     void Keep(const Account& account);
@@ -50,8 +51,8 @@ public:
 
     /// The reply that a request got before. `request` is a text that only its sender knows.
     std::optional<std::string> FindReply(const std::string& request);
-    /// Only the latest are kept: a call is sent again within minutes, or never.
-    void KeepReply(const std::string& request, const std::string& reply);
+    /// Only the latest of each account are kept: a call is sent again within minutes or at the next start, or never.
+    void KeepReply(const std::string& account, const std::string& request, const std::string& reply);
 
     /// 1, 2, 3 … over the whole life of the file.
     int64_t NextDraw();
@@ -59,6 +60,7 @@ public:
 private:
     void Open();
     void Restore(Account copy);
+    std::optional<Account> FindWhole(const std::string& id);
 
     const Files _files;
     std::optional<Database> _database; // none after an opening that failed

@@ -139,7 +139,7 @@ std::string Responder::Run(const Command& command, const Request& request, int n
         _records.Keep(call.account);
     }
     if (isRemembered)
-        _records.KeepReply(identity, reply);
+        _records.KeepReply(call.account.id, identity, reply);
     transaction.Commit();
     if (command.changesRecords)
         _records.KeepCopy(call.account);

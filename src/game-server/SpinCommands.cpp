@@ -83,11 +83,12 @@ void ExchangeTeacher(Exchange& call)
     const std::string id = call.Parameter("id");
     const int* asked = tokens.Find(call.Parameter("rarity"));
     Require(WasIssued(call.account, id), ErrorCodes::CharacterInvalidInstanceId);
+    Require(asked != nullptr, ErrorCodes::BadParameters);
 
     if (const std::string* wonAs = call.account.openExchanges.Find(id))
     {
         const int* most = tokens.Find(*wonAs); // where the kind is a rarity, claiming a higher one brings nothing
-        call.account.Credit(teacherToken, std::min(asked ? *asked : 0, most ? *most : INT_MAX));
+        call.account.Credit(teacherToken, std::min(*asked, most ? *most : INT_MAX));
         call.account.openExchanges.erase(id);
     }
     call.ReplyWithPlayer();

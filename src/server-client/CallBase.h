@@ -63,6 +63,7 @@ public:
         PRIORITY_NORMAL,
         PRIORITY_URGENT, // before every normal call that waits
         PRIORITY_NOW, // at once, beside the queue
+        PRIORITY_LAST_WORD, // when no frame may follow: Call returns after its one attempt, in two seconds at most
     };
 
     enum eResult

@@ -21,12 +21,12 @@ void ServerTimeController::Awake()
 void ServerTimeController::SetServerReferenceTime(int time)
 {
     _serverReferenceTime = time;
-    _localTimeWhenReferenceSetted = static_cast<int>(_clock->UnixTime());
+    _localTimeWhenReferenceSetted = _clock->Timestamp();
 }
 
 int ServerTimeController::GetDelta() const
 {
-    return static_cast<int>(_clock->UnixTime()) - _localTimeWhenReferenceSetted;
+    return _clock->Timestamp() - _localTimeWhenReferenceSetted;
 }
 
 int ServerTimeController::GetHoursDifferenceWithServer() const

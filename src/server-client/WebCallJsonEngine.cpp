@@ -20,6 +20,7 @@ namespace Quendel
 namespace
 {
 constexpr int tries = 3;
+constexpr int lastWordSeconds = 2;
 
 /// For the restart set: a reply to the old game must not reach the new one.
 class TaskStopWebCallEngine : public Task
@@ -62,6 +63,8 @@ void WebCallJsonEngine::Stop()
 
 void WebCallJsonEngine::Dispatch(std::shared_ptr<CallBase> call)
 {
+    if (call->priority == CallBase::PRIORITY_LAST_WORD)
+        return AttemptAndWait(call);
     if (call->priority == CallBase::PRIORITY_NOW)
     {
         std::erase_if(_besideQueue, [](const Running& attempt) { return !attempt; });
@@ -97,11 +100,28 @@ Routine WebCallJsonEngine::Attempt(std::shared_ptr<CallBase> call)
         co_return;
     _messageBus->Notify(CallStartedEvent{call.get()});
     const HttpResponse response = co_await _http->Send(*request);
+    OnResponse(call, request->url, response);
+}
+
+void WebCallJsonEngine::AttemptAndWait(const std::shared_ptr<CallBase>& call)
+{
+    std::optional<HttpRequest> request = SignedRequest(*call);
+    if (!request)
+        return;
+    call->leftTries = 1;
+    request->limitSeconds = lastWordSeconds;
+    _messageBus->Notify(CallStartedEvent{call.get()});
+    OnResponse(call, request->url, _http->Send(*request).Finish());
+}
+
+void WebCallJsonEngine::OnResponse(
+    const std::shared_ptr<CallBase>& call, const std::string& url, const HttpResponse& response)
+{
     if (Debug::isDebugBuild)
-        _debugModel->Record(*call, request->url, response);
+        _debugModel->Record(*call, url, response);
 
     if (!call->_factory)
-        co_return;
+        return;
     if (!response.IsAnswered())
         OnNetworkError(call);
     else if (Trim(response.text).starts_with('{'))

@@ -15,6 +15,7 @@ struct CoreServerSettings;
 class Frames;
 class Http;
 struct HttpRequest;
+struct HttpResponse;
 class MessageBusController;
 class ServerCallDebugModel;
 
@@ -35,8 +36,10 @@ private:
     std::shared_ptr<CallBase> GetNextCallToProcess();
     Routine SendCalls();
     Routine Attempt(std::shared_ptr<CallBase> call);
+    void AttemptAndWait(const std::shared_ptr<CallBase>& call);
     std::optional<HttpRequest> SignedRequest(CallBase& call);
 
+    void OnResponse(const std::shared_ptr<CallBase>& call, const std::string& url, const HttpResponse& response);
     void OnNetworkError(const std::shared_ptr<CallBase>& call);
     void OnReply(CallBase& call, const std::string& reply);
     void OnOtherAnswer(CallBase& call, const std::string& text);

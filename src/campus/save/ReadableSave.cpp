@@ -33,7 +33,9 @@ void ImportSave(Container& engineServices, GamePersistentModel save)
     const auto file = engineServices.Create<LocalSave>();
     if (const Files& files = engineServices.Get<Files>(); files.ReadSaved(file->Name()))
         throw std::runtime_error("there is a save in " + files.SavedPath(file->Name()) + "; take an empty folder");
-    save.timestamp = static_cast<int>(engineServices.Get<Clock>().UnixTime());
+    save.timestamp = engineServices.Get<Clock>().Timestamp();
+    for (auto& [level, city] : save.cities)
+        city.timestamp = save.timestamp;
     file->Write(ToJson(save));
 }
 } // namespace Quendel

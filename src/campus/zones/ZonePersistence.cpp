@@ -23,6 +23,8 @@ SavedZones TavrinZonePersistenceService::Save() const
     for (const TavrinZoneController* zone : _zones->Find<TavrinZoneController>())
         if (zone->IsBuilt() || zone->Build().IsBuilding())
             saved[zone->Id()] = Save(*zone);
+    for (const auto& [id, record] : _unknown)
+        saved[id] = record;
     return saved;
 }
 
@@ -31,6 +33,10 @@ void TavrinZonePersistenceService::Load(const SavedZones& saved)
     for (TavrinZoneController* zone : _zones->Find<TavrinZoneController>())
         if (const TavrinZonePersistentModel* record = saved.Find(zone->Id()))
             Load(*zone, *record);
+    _unknown.clear();
+    for (const auto& [id, record] : saved)
+        if (!_zones->Find(id))
+            _unknown[id] = record;
 }
 
 TavrinZonePersistentModel TavrinZonePersistenceService::Save(const TavrinZoneController& zone)

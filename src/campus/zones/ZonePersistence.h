@@ -25,7 +25,7 @@ class TavrinZonePersistenceService : public Service
 public:
     /// Every zone that is built or being built.
     SavedZones Save() const;
-    /// Zones without a record stay as they are; records without a zone are ignored.
+    /// Zones without a record stay as they are; records without a zone are only saved again.
     void Load(const SavedZones& saved);
 
     static TavrinZonePersistentModel Save(const TavrinZoneController& zone);
@@ -35,5 +35,6 @@ private:
     void Inject(Container& container) override;
 
     ZonesSystem* _zones = nullptr;
+    SavedZones _unknown; // the tables may have them again at the next start
 };
 } // namespace Quendel

@@ -4,7 +4,6 @@
 #include "core-runtime/kernel/RestartManager.h"
 #include "core-runtime/tasks/TaskManager.h"
 #include "core-runtime/tasks/TestTasks.h"
-#include "core-runtime/time/TimeProvider.h"
 #include "core-runtime/utilities/SceneFinder.h"
 #include "engine/platform/Input.h"
 #include "engine/platform/Localization.h"
@@ -73,7 +72,7 @@ struct ToyCurtain : Component, ILoadingScreen
 };
 const Registered<ToyCurtain> toyCurtain;
 
-struct KernelTest : testing::Test, ITimeProvider, ITutorialState
+struct KernelTest : testing::Test, ITutorialState
 {
     KernelTest()
     {
@@ -82,14 +81,12 @@ struct KernelTest : testing::Test, ITimeProvider, ITutorialState
         engine.files.Write("scenes/Start.xml", startScene);
         engine.files.Write("scenes/Game.xml", gameScene);
         engine.files.Write("scenes/Extra.xml", "<Scene/>");
-        engine.services.BindInstance<ITimeProvider>(*this);
         engine.services.BindInstance<ITutorialState>(*this);
         engine.services.BindInstance(notes);
         boot = &engine.scenes.Load("Boot");
         boot->services.Fill(kernel, restarts);
     }
 
-    int Time() const override { return static_cast<int>(engine.clock.UnixTime()); }
     bool IsTutorialRunning() const override { return tutorial; }
 
     std::string Play(double seconds = 3)

@@ -3,9 +3,9 @@
 #include "core-runtime/bus/MessageBus.h"
 #include "core-runtime/kernel/KernelSettings.h"
 #include "core-runtime/tasks/TaskManager.h"
-#include "core-runtime/time/TimeProvider.h"
 #include "engine/platform/Input.h"
 #include "engine/platform/Settings.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Frames.h"
 
 #include <algorithm>
@@ -26,12 +26,12 @@ void RestartManager::Install(Container& container)
 
 void RestartManager::Inject(Container& container)
 {
-    container.Fill(_frames, _input);
+    container.Fill(_frames, _input, _clock);
     _settings = &container.Get<Settings>().Get<KernelSettings>();
-    _serverTime = container.Find<ITimeProvider>();
     _user = container.Find<ITutorialState>();
     container.Get<MessageBusController>().SubscribeToGlobalBus<SyncErrorEvent>(this, &RestartManager::OnSyncError);
-    _frames->paused.Call(this, &RestartManager::OnPause);
+    _frames->On(Frames::Input, this, [this](float) { WatchTimeAway(); });
+    _frames->paused.Call(this, [this](bool) { _lastTouchTime = _frames->Seconds(); });
 }
 
 void RestartManager::Restart()
@@ -54,17 +54,14 @@ void RestartManager::OnSyncError(const SyncErrorEvent&)
     Restart();
 }
 
-void RestartManager::OnPause(bool paused)
+/// Minimised or with the machine asleep, no frames run; and of sleep nobody tells.
+void RestartManager::WatchTimeAway()
 {
-    if (!_serverTime)
-        return;
-    const int now = _serverTime->Time();
-    if (paused)
-        _pauseTime = now;
-    else if (!isMinimizedCheckDisabled && _pauseTime && now - *_pauseTime >= _settings->maxMinimizedDuration)
+    const double now = _clock->UnixTime();
+    const double away = now - _lastFrameTime.value_or(now);
+    _lastFrameTime = now;
+    if (!isMinimizedCheckDisabled && away >= _settings->maxMinimizedDuration)
         Restart();
-    else
-        _lastTouchTime = _frames->Seconds();
 }
 
 void RestartManager::Update(float)

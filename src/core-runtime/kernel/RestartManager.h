@@ -6,9 +6,9 @@
 
 namespace Quendel
 {
+class Clock;
 class Frames;
 class Input;
-class ITimeProvider;
 struct KernelSettings;
 class TaskManager;
 
@@ -26,10 +26,10 @@ public:
     virtual bool IsTutorialRunning() const = 0;
 };
 
-/// Starts its `restartTasks` when the player comes back after a long time, on a sync error and on request, and its
-/// `inactivityTasks` after a long time without a touch. It binds itself for its scene.
+/// Starts its `restartTasks` when the player comes back or the machine wakes after a long time, on a sync error and on
+/// request, and its `inactivityTasks` after a long time without a touch. It binds itself for its scene.
 ///
-/// Without an ITimeProvider it doesn't watch the time away, and without an ITutorialState not the touches.
+/// Without an ITutorialState it doesn't watch the touches.
 class RestartManager : public Component
 {
 public:
@@ -50,18 +50,18 @@ private:
     void Update(float seconds) override;
 
     void OnSyncError(const SyncErrorEvent& event);
-    void OnPause(bool paused);
+    void WatchTimeAway();
 
     const KernelSettings* _settings = nullptr;
     Frames* _frames = nullptr;
     Input* _input = nullptr;
-    ITimeProvider* _serverTime = nullptr;
+    Clock* _clock = nullptr;
     ITutorialState* _user = nullptr;
     Ref<TaskManager> _restartTasks;
     Ref<TaskManager> _inactivityTasks;
 
     bool _isInactivityCheckDisabled = true;
-    std::optional<int> _pauseTime;
+    std::optional<double> _lastFrameTime;
     double _lastTouchTime = 0;
 };
 } // namespace Quendel

@@ -2,6 +2,7 @@
 
 #include "engine/data/Text.h"
 
+#include <cfloat>
 #include <cmath>
 
 namespace Quendel
@@ -27,8 +28,11 @@ void Fields::Value(float& value)
     if (!IsReading() && std::isfinite(value))
         wide = ParseNumber(NumberText(value)).value_or(wide); // 0.1, not 0.10000000149
     Value(wide);
-    if (IsReading())
-        value = static_cast<float>(wide);
+    if (!IsReading())
+        return;
+    if (std::isfinite(wide) && std::abs(wide) > FLT_MAX)
+        Fail("is too large");
+    value = static_cast<float>(wide);
 }
 
 size_t Fields::VisitName(const std::vector<std::string_view>& names, size_t index)

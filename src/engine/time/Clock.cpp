@@ -9,6 +9,12 @@ namespace Quendel
 {
 using namespace std::chrono;
 
+int Clock::Timestamp() const
+{
+    constexpr double latest = INT32_MAX - 365 * 86400;
+    return static_cast<int>(std::clamp(UnixTime(), 1., latest));
+}
+
 double RealClock::NextFrame()
 {
     const int64_t shortest = 940'000'000 / _frameRate; // a little less, so that the screen sets the pace

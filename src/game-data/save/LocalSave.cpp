@@ -16,6 +16,7 @@ namespace
 constexpr int rounds = 1000;
 constexpr size_t keyLength = 32;
 constexpr size_t ivLength = 16;
+constexpr const char* previousEnding = ".previous";
 
 /// Empty if the text is not hexadecimal.
 std::string FromHex(const std::string& digits)
@@ -48,7 +49,7 @@ std::string AESDataEncoder::DecodeData(std::string_view bytes) const
 {
     if (auto text = Crypto::DecryptAes(bytes, _key, _iv))
         return std::move(*text);
-    throw std::runtime_error("the file is cut short, damaged, or was saved with another key");
+    throw DamagedSave("the file is cut short, damaged, or was saved with another key");
 }
 
 void LocalSave::Inject(Container& container)
@@ -59,9 +60,14 @@ void LocalSave::Inject(Container& container)
     _name = settings.localSaveFilePath.substr(settings.localSaveFilePath.starts_with('/') ? 1 : 0);
 }
 
-std::optional<std::string> LocalSave::Read() const
+std::string LocalSave::Path() const
 {
-    const auto bytes = _files->ReadSaved(_name);
+    return _files->PathOf(_name);
+}
+
+std::optional<std::string> LocalSave::Read(Copy copy) const
+{
+    const auto bytes = _files->ReadSaved(copy == Copy::Latest ? _name : _name + previousEnding);
     return bytes ? std::optional(_encoder->DecodeData(*bytes)) : std::nullopt;
 }
 
@@ -69,20 +75,27 @@ void LocalSave::Write(std::string_view text)
 {
     if (_isSpared)
         SetAside();
-    _files->WriteSaved(_name, _encoder->EncodeData(text));
+    _files->WriteSaved(_name, _encoder->EncodeData(text), _name + previousEnding);
 }
 
-void LocalSave::SetAside()
+std::string LocalSave::SetAside()
 {
-    if (std::filesystem::exists(_files->SavedPath(_name)))
-        LogWarning("#Save# The file " + _name + " is not used any more, and was kept as " + _files->SetAside(_name));
+    std::string path;
+    if (std::filesystem::exists(Path()))
+    {
+        path = _files->PathOf(_files->SetAside(_name));
+        LogWarning("#Save# The file " + _name + " is not used any more, and was kept as " + path);
+    }
     _isSpared = false;
+    return path;
 }
 
-void LocalSave::KeepAside(std::string_view text) const
+std::string LocalSave::KeepAside(std::string_view text) const
 {
     const std::string name = _name + ".remote";
     _files->WriteSaved(name, _encoder->EncodeData(text));
-    LogWarning("#Save# The server's copy can't be read, and was kept as " + _files->SetAside(name));
+    const std::string path = _files->PathOf(_files->SetAside(name));
+    LogWarning("#Save# The server's copy can't be read, and was kept as " + path);
+    return path;
 }
 } // namespace Quendel

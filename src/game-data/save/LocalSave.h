@@ -3,12 +3,18 @@
 #include "engine/objects/Service.h"
 
 #include <optional>
+#include <stdexcept>
 #include <string>
 
 namespace Quendel
 {
 class Files;
 struct SaveSettings;
+
+struct DamagedSave : std::runtime_error
+{
+    using std::runtime_error::runtime_error;
+};
 
 /// The save file's format: AES-256-CBC and nothing else, under a key and IV derived from a password and a salt.
 class AESDataEncoder
@@ -17,7 +23,7 @@ public:
     explicit AESDataEncoder(const SaveSettings& settings);
 
     std::string EncodeData(std::string_view text) const;
-    /// Throws if the bytes were cut or come from another key.
+    /// Throws a DamagedSave if the bytes were cut or come from another key.
     std::string DecodeData(std::string_view bytes) const;
 
 private:
@@ -25,23 +31,32 @@ private:
     std::string _iv;
 };
 
-/// The save on this device. Whatever fails, throws.
+/// The save on this device, and beside it the one before. Whatever fails, throws.
 class LocalSave : public Service
 {
 public:
-    const std::string& Name() const { return _name; }
+    enum class Copy
+    {
+        Latest,
+        Previous,
+    };
 
-    /// None if there is no file.
-    std::optional<std::string> Read() const;
+    const std::string& Name() const { return _name; }
+    /// For the player to find it.
+    std::string Path() const;
+
+    /// None if there is no file. Throws a DamagedSave for bytes that are no save, and anything else for a file that
+    /// can't be opened.
+    std::optional<std::string> Read(Copy copy = Copy::Latest) const;
     /// Whenever the game stops, the file is whole: the old one or the new one.
     void Write(std::string_view text);
 
     /// The next Write sets the file aside instead of replacing it.
     void Spare() { _isSpared = true; }
-    /// Moves the file, if there is one, to a name that nothing overwrites.
-    void SetAside();
-    /// Keeps a text that came from elsewhere under such a name.
-    void KeepAside(std::string_view text) const;
+    /// Moves the file, if there is one, to a name that nothing overwrites. Returns its path then.
+    std::string SetAside();
+    /// Keeps a text that came from elsewhere under such a name, and returns its path.
+    std::string KeepAside(std::string_view text) const;
 
 private:
     void Inject(Container& container) override;

@@ -56,15 +56,17 @@ void RemoteSave::Inject(Container& container)
 
 bool RemoteSave::IsDue() const
 {
-    // After the clock was set back, the server's old copy would look newer than the file until it is replaced.
     const int64_t age = _serverTime->Time() - _preferences->GetInt(lastSaveKey);
-    return age < 0 || age > _settings->minSecondsBetweenRemoteSaves;
+    return age < 0 || age > _settings->minSecondsBetweenRemoteSaves; // the clock may have been set back
 }
 
-void RemoteSave::Save(const std::string& text, std::function<void()> onSaved, OnFailed onFailed)
+void RemoteSave::Save(
+    const std::string& text, int timestamp, bool isLastWord, std::function<void()> onSaved, OnFailed onFailed)
 {
     const auto call = _callFactory->Create<CallSaveData>();
-    call->AddParameter("data_time", std::to_string(_serverTime->Time()));
+    if (isLastWord)
+        call->priority = CallBase::PRIORITY_LAST_WORD;
+    call->AddParameter("data_time", std::to_string(timestamp));
     call->AddParameter("data_name", _settings->remoteSaveFilePath);
     call->AddParameter("body", ZipWrapper::CompressString(text));
     const auto onOk = [this, onSaved] {

@@ -39,7 +39,9 @@ public:
 
     /// The last copy that arrived is older than the settings allow.
     bool IsDue() const;
-    void Save(const std::string& text, std::function<void()> onSaved, OnFailed onFailed);
+    /// The server keeps the copy with the later timestamp. A last word has its outcome before this returns.
+    void Save(
+        const std::string& text, int timestamp, bool isLastWord, std::function<void()> onSaved, OnFailed onFailed);
     /// From the host of static files.
     void LoadWebRequest(OnLoaded onLoaded, OnFailed onFailed);
     void LoadServerCall(OnLoaded onLoaded, OnFailed onFailed);

@@ -1,7 +1,9 @@
 #include "game-data/save/SaveService.h"
 
-#include "engine/data/Json.h"
+#include "core-runtime/time/TimeProvider.h"
+#include "engine/data/LenientJson.h"
 #include "engine/data/Log.h"
+#include "engine/data/Text.h"
 #include "engine/objects/Container.h"
 #include "game-data/save/LocalSave.h"
 #include "game-data/save/RemoteSave.h"
@@ -11,6 +13,13 @@ namespace Quendel
 {
 namespace
 {
+constexpr int triesToOpen = 3;
+
+int After(int timestamp)
+{
+    return timestamp < INT32_MAX ? timestamp + 1 : timestamp;
+}
+
 /// Of a JSON object that breaks off, the members that are whole. Null if there are none.
 JsonValue WholeMembers(const std::string& text)
 {
@@ -43,16 +52,6 @@ JsonValue WholeMembers(const std::string& text)
     return {};
 }
 
-void Salvage(const std::string& text, GamePersistentModelBase& model)
-{
-    try
-    {
-        FromJsonValue(WholeMembers(text), model);
-    }
-    catch (const std::exception&) // what was read before it stays
-    {}
-}
-
 bool Succeeds(const std::function<void()>& settingAside)
 {
     try
@@ -80,6 +79,7 @@ struct SaveService::Loading
     Listener listener;
     bool hasFile = true; // readable or not
     std::unique_ptr<GamePersistentModelBase> salvaged; // the newest of the damaged copies, as far as it could be read
+    std::string remoteRemains; // where the server's copy was put, if it is damaged
 };
 
 void GamePersistentModelBase::Describe(Fields& fields)
@@ -96,7 +96,7 @@ void InstallSave(Container& container)
 
 void SaveService::Inject(Container& container)
 {
-    container.Fill(_generator, _userModel, _local, _remote);
+    container.Fill(_generator, _userModel, _serverTime, _local, _remote);
 }
 
 void SaveService::Initialize()
@@ -115,33 +115,42 @@ bool SaveService::IsRemoteSaveAwaited() const
     return _remote->IsAwaited();
 }
 
-void SaveService::Save(Listener listener, bool forceRemoteSave)
+void SaveService::Save(Listener listener, Sending sending)
 {
     const auto text = Serialize();
     if (!text)
         return Report(listener, false);
 
     SaveLocal(*text, listener);
-    if (!IsRemoteSaveAwaited() && (forceRemoteSave || _remote->IsDue()))
-        SaveRemote(*text, listener);
-    else if (forceRemoteSave)
+    if (!IsRemoteSaveAwaited() && (sending.isForced || _remote->IsDue()))
+        SaveRemote(*text, listener, sending.isLastWord);
+    else if (sending.isForced)
         Report(listener, false);
 }
 
 std::optional<std::string> SaveService::Serialize()
 {
-    if (_loading)
+    if (_loading || _unopenedFile)
     {
         LogWarning("#Save# Not saved, since the save is still being loaded.");
         return std::nullopt;
     }
     try
     {
-        return ToJson(_generator->GeneratePersistentModel());
+        const int earliest = After(std::max(_persistentModel->timestamp, _userModel->data_save_time));
+        _generator->GeneratePersistentModel();
+        _persistentModel->timestamp = std::max(_persistentModel->timestamp, earliest);
+
+        std::vector<std::string> problems;
+        const JsonValue json = WriteLeniently([this](Fields& fields) { fields.Visit(*_persistentModel); }, problems);
+        if (!problems.empty())
+            LogError("#Save# Saved without the numbers that are none: " + Join(problems, "; "));
+        return json.Dump();
     }
     catch (const std::exception& error)
     {
         LogError(std::string("Failed to serialize save model.\n") + error.what());
+        onSaveFailed(_local->Path());
         return std::nullopt;
     }
 }
@@ -156,19 +165,21 @@ void SaveService::SaveLocal(const std::string& text, Listener listener)
     {
         LogError("Failed to save game to local file " + _local->Name() +
             " with error #Save# Exception thrown while trying to save. Exception Message: " + error.what());
+        onSaveFailed(_local->Path());
         return Report(listener, false);
     }
     LogInfo("#Save# Saved save data to local file " + _local->Name());
     Report(listener, true);
 }
 
-void SaveService::SaveRemote(const std::string& text, Listener listener)
+void SaveService::SaveRemote(const std::string& text, Listener listener, bool isLastWord)
 {
     const auto onSaved = [listener] {
         LogInfo("#Save# Saved save data to remote server.");
         Report(listener, true);
     };
-    _remote->Save(text, onSaved, [listener](const RemoteSave::Failure&) { Report(listener, false); });
+    const auto onFailed = [listener](const RemoteSave::Failure&) { Report(listener, false); };
+    _remote->Save(text, _persistentModel->timestamp, isLastWord, onSaved, onFailed);
 }
 
 void SaveService::Load(Listener listener)
@@ -177,36 +188,75 @@ void SaveService::Load(Listener listener)
     if (_userModel->data_save_time == 0)
         _remote->SetAwaited(false);
 
-    if (!LoadLocal())
+    const bool isLoaded = LoadLocal();
+    if (_unopenedFile)
+        return EndLoad(false);
+    if (!isLoaded)
         LogTrouble("#Save# Local load failed. Trying to load from remote.");
-    else if (_persistentModel->timestamp >= _userModel->data_save_time && !IsRemoteSaveAwaited())
+    const bool hasCopy = isLoaded || (_loading->hasFile && LoadPrevious());
+    if (hasCopy && _persistentModel->timestamp >= _userModel->data_save_time && !IsRemoteSaveAwaited())
         return EndLoad(true);
     LoadRemote();
 }
 
 bool SaveService::LoadLocal()
 {
-    std::unique_ptr<GamePersistentModelBase> loaded;
-    try
-    {
-        const auto text = _local->Read();
-        _loading->hasFile = text.has_value();
-        if (!text)
-            return false;
-        loaded = Deserialize(*text);
-    }
-    catch (const std::exception& error)
-    {
-        LogWarning(std::string("#Save# Exception thrown while trying to load. Exception Message: ") + error.what());
-    }
+    const std::optional<std::string> text = OpenLocal();
+    auto loaded = text ? Deserialize(*text) : nullptr;
     if (!loaded)
     {
-        _local->Spare();
+        if (_loading->hasFile)
+            _local->Spare();
         return false;
     }
     KeepIfNewer(std::move(loaded));
     LogInfo("#Save# Loaded save data from local file " + _local->Name());
     return true;
+}
+
+std::optional<std::string> SaveService::OpenLocal()
+{
+    const std::string trouble = "#Save# Exception thrown while trying to load. Exception Message: ";
+    _unopenedFile.reset();
+    for (int tries = 1;; ++tries)
+        try
+        {
+            auto text = _local->Read();
+            _loading->hasFile = text.has_value();
+            return text;
+        }
+        catch (const DamagedSave& error)
+        {
+            LogWarning(trouble + error.what());
+            return std::nullopt;
+        }
+        catch (const std::exception& error)
+        {
+            if (tries < triesToOpen)
+                continue;
+            LogError(trouble + error.what());
+            _unopenedFile = _local->Path();
+            return std::nullopt;
+        }
+}
+
+bool SaveService::LoadPrevious()
+{
+    try
+    {
+        const auto text = _local->Read(LocalSave::Copy::Previous);
+        if (auto loaded = text ? Deserialize(*text) : nullptr)
+        {
+            KeepIfNewer(std::move(loaded));
+            LogWarning("#Save# Loaded the save before the last.");
+            return true;
+        }
+    }
+    catch (const std::exception& error)
+    {
+        LogWarning(std::string("#Save# The save before the last can't be read either: ") + error.what());
+    }
+    return false;
 }
 
 void SaveService::LoadRemote()
@@ -242,7 +292,7 @@ void SaveService::LoadFromServer()
     const std::weak_ptr loading = _loading;
     const auto onLoaded = [this, loading](const std::string& text) {
         if (!loading.expired() && !TakeRemote(text, "server"))
-            FailLoad("UNREADABLE_REMOTE_SAVE", !Succeeds([&] { _local->KeepAside(text); }));
+            FailLoad("UNREADABLE_REMOTE_SAVE", !Succeeds([&] { _loading->remoteRemains = _local->KeepAside(text); }));
     };
     _remote->LoadServerCall(onLoaded, [this, loading](const RemoteSave::Failure& failure) {
         if (!loading.expired())
@@ -270,7 +320,7 @@ void SaveService::LogTrouble(const std::string& line) const
 bool SaveService::TakeRemote(const std::string& text, const std::string& source)
 {
     auto loaded = Deserialize(text);
-    if (!loaded || loaded->timestamp == 0)
+    if (!loaded)
         return false;
     if (IsRemoteSaveAwaited())
     {
@@ -280,8 +330,11 @@ bool SaveService::TakeRemote(const std::string& text, const std::string& source)
         _remote->SetAwaited(false);
         _persistentModel = std::move(loaded);
     }
-    else
-        KeepIfNewer(std::move(loaded));
+    else if (loaded->timestamp > _persistentModel->timestamp)
+    {
+        _local->Spare();
+        _persistentModel = std::move(loaded);
+    }
     LogInfo("#Save# Loaded save data from remote " + source + ".");
     EndLoad(true);
     return true;
@@ -294,6 +347,13 @@ void SaveService::FailLoad(const std::string& error, bool mustKeepRemote)
     _remote->SetAwaited(mustKeepRemote && (!hasWholeCopy || IsRemoteSaveAwaited()));
     if (!hasWholeCopy && _loading->salvaged)
         KeepIfNewer(std::move(_loading->salvaged));
+    if (!hasWholeCopy && !IsRemoteSaveAwaited())
+    {
+        std::string remains;
+        Succeeds([&] { remains = _local->SetAside(); });
+        if (!remains.empty() || !_loading->remoteRemains.empty())
+            onSaveLost(remains.empty() ? _loading->remoteRemains : remains);
+    }
     EndLoad(false);
 }
 
@@ -307,21 +367,52 @@ void SaveService::EndLoad(bool isLoaded)
 
 std::unique_ptr<GamePersistentModelBase> SaveService::Deserialize(const std::string& text)
 {
+    JsonValue json;
+    bool isWhole = true;
     try
     {
-        auto model = _generator->CreateNewPersistentModel();
-        FromJson(text, *model);
-        return model;
+        json = JsonValue::Parse(text);
     }
-    catch (const std::exception& error)
+    catch (const JsonError& error)
     {
         LogWarning(std::string("Failed to deserialize save model.\n") + error.what());
+        json = WholeMembers(text);
+        isWhole = false;
     }
-    auto rest = _generator->CreateNewPersistentModel();
-    Salvage(text, *rest);
-    if (!_loading->salvaged || rest->timestamp > _loading->salvaged->timestamp)
-        _loading->salvaged = std::move(rest);
+    auto model = ReadWhatFits(json);
+    if (isWhole && _generator->HoldsGame(*model))
+    {
+        if (model->timestamp <= 0) // of unknown age, it must not lose against an older copy
+            model->timestamp = std::max(_serverTime->Time(), _userModel->data_save_time);
+        return model;
+    }
+    if (!_loading->salvaged || model->timestamp > _loading->salvaged->timestamp)
+        _loading->salvaged = std::move(model);
     return nullptr;
+}
+
+std::unique_ptr<GamePersistentModelBase> SaveService::ReadWhatFits(const JsonValue& json)
+{
+    std::unique_ptr<GamePersistentModelBase> model;
+    const auto read = [&](const JsonValue& rest) {
+        model = _generator->CreateNewPersistentModel();
+        FromJsonValue(rest, *model);
+    };
+    std::vector<std::string> problems;
+    try
+    {
+        ReadLeniently(json, read, problems);
+    }
+    catch (const std::exception& error) // what was read before it stays
+    {
+        problems.push_back(error.what());
+    }
+    if (!problems.empty())
+    {
+        LogWarning("Failed to deserialize save model.\n" + Join(problems, "\n"));
+        _local->Spare();
+    }
+    return model;
 }
 
 void SaveService::KeepIfNewer(std::unique_ptr<GamePersistentModelBase> loaded)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/Event.h"
 #include "engine/objects/Service.h"
 
 #include <memory>
@@ -9,6 +10,8 @@
 namespace Quendel
 {
 class Fields;
+class ITimeProvider;
+class JsonValue;
 class LocalSave;
 class RemoteSave;
 class UserModel;
@@ -27,9 +30,12 @@ class IPersistentModelGeneratorService
 {
 public:
     virtual ~IPersistentModelGeneratorService() = default;
-    /// Fills the root that the save service holds from all services, and stamps it.
+    /// Fills the root that the save service holds from all services, and stamps it. The service then moves the stamp
+    /// past that of every earlier copy, whatever the clock says.
     virtual const GamePersistentModelBase& GeneratePersistentModel() = 0;
     virtual std::unique_ptr<GamePersistentModelBase> CreateNewPersistentModel() = 0;
+    /// A copy of which too little could be read for that counts as damaged.
+    virtual bool HoldsGame(const GamePersistentModelBase& model) const = 0;
 };
 
 /// Implemented by a component or a service; one that is gone meanwhile hears nothing.
@@ -47,13 +53,18 @@ public:
 
 /// Holds the save root, and moves it between memory, an encrypted file and the game server.
 ///
-/// Whatever breaks, progress is not destroyed: a file that can't be read is set aside before the next save, and while
-/// the server has a copy that could not be fetched, none is sent to it. That copy comes back with the first load that
-/// reaches it, in this start or a later one.
+/// Whatever breaks, progress is not destroyed. A value that doesn't fit costs that value. A damaged file gives way to
+/// the save before it or the server's copy, and is set aside before the next save. While the server has a copy that
+/// could not be fetched, none is sent to it: it comes back with the first load that reaches it, in this start or later.
 class SaveService : public Service
 {
 public:
     using Listener = Ref<ISaveDataEventListener>;
+
+    /// There was a save, and no whole copy is left. With the path of its remains.
+    Event<const std::string&> onSaveLost;
+    /// The file of this path could not be written.
+    Event<const std::string&> onSaveFailed;
 
     /// Starts from a new game's root. Comes before everything else, and after the login.
     void Initialize();
@@ -63,8 +74,11 @@ public:
     /// Takes the file or, if that is missing, damaged or older, the server's copy.
     void Load(Listener listener);
     /// Writes the file, and sends a copy unless one arrived a short while ago.
-    void Save(Listener listener = nullptr) { Save(listener, false); }
-    void ForceSaveInRemote(Listener listener = nullptr) { Save(listener, true); }
+    void Save(Listener listener = nullptr) { Save(listener, {}); }
+    void ForceSaveInRemote(Listener listener = nullptr) { Save(listener, {.isForced = true}); }
+    /// When no frame may follow: these wait for the server, though not for long.
+    void SaveBeforePause() { Save(nullptr, {.isLastWord = true}); }
+    void SaveBeforeQuit() { Save(nullptr, {.isForced = true, .isLastWord = true}); }
 
     /// A load replaces the root, so ask each time. None before Initialize, or if it is of another type.
     template <class T>
@@ -75,17 +89,26 @@ public:
 
     /// The player's game is on the server, and the root held is not that game: worth offering another Load.
     bool IsRemoteSaveAwaited() const;
+    /// The path of the file, if the last load could not open it. Nothing is saved then, since it may well be whole.
+    const std::optional<std::string>& UnopenedFile() const { return _unopenedFile; }
 
 private:
     struct Loading;
+    struct Sending
+    {
+        bool isForced = false;
+        bool isLastWord = false;
+    };
 
     void Inject(Container& container) override;
-    void Save(Listener listener, bool forceRemoteSave);
+    void Save(Listener listener, Sending sending);
     std::optional<std::string> Serialize();
     void SaveLocal(const std::string& text, Listener listener);
-    void SaveRemote(const std::string& text, Listener listener);
+    void SaveRemote(const std::string& text, Listener listener, bool isLastWord);
 
     bool LoadLocal();
+    std::optional<std::string> OpenLocal();
+    bool LoadPrevious();
     void LoadRemote();
     void LoadS3();
     void LoadFromServer();
@@ -96,17 +119,20 @@ private:
     bool TakeRemote(const std::string& text, const std::string& source);
     void FailLoad(const std::string& error, bool mustKeepRemote);
     void EndLoad(bool isLoaded);
-    /// None unless the text is whole.
+    /// None unless the text is whole, and holds a game.
     std::unique_ptr<GamePersistentModelBase> Deserialize(const std::string& text);
+    std::unique_ptr<GamePersistentModelBase> ReadWhatFits(const JsonValue& json);
     void KeepIfNewer(std::unique_ptr<GamePersistentModelBase> loaded);
 
     IPersistentModelGeneratorService* _generator = nullptr;
     UserModel* _userModel = nullptr;
+    ITimeProvider* _serverTime = nullptr;
     LocalSave* _local = nullptr;
     RemoteSave* _remote = nullptr;
 
     std::unique_ptr<GamePersistentModelBase> _persistentModel;
     std::shared_ptr<Loading> _loading;
+    std::optional<std::string> _unopenedFile;
 };
 
 /// Into the container that also binds the game's IPersistentModelGeneratorService.

@@ -29,11 +29,12 @@ struct Root : GamePersistentModelBase
 {
     double money = 0;
     std::string notes;
+    std::map<int, double> shares;
 
     void Describe(Fields& fields) override
     {
         GamePersistentModelBase::Describe(fields);
-        fields("money", money)("notes", notes);
+        fields("money", money)("notes", notes)("shares", shares);
     }
 };
 
@@ -59,6 +60,10 @@ struct Game : Referable, IPersistentModelGeneratorService, ISaveDataEventListene
         return Held();
     }
     std::unique_ptr<GamePersistentModelBase> CreateNewPersistentModel() override { return std::make_unique<Root>(); }
+    bool HoldsGame(const GamePersistentModelBase& model) const override
+    {
+        return dynamic_cast<const Root&>(model).money != 0;
+    }
 
     void OnSaveDataLoadFinished(GamePersistentModelBase& model) override
     {
@@ -100,7 +105,7 @@ struct Game : Referable, IPersistentModelGeneratorService, ISaveDataEventListene
 
     void SendToServer(const std::string& text)
     {
-        engine.services.Get<RemoteSave>().Save(text, [] {}, [](const auto&) { FAIL(); });
+        engine.services.Get<RemoteSave>().Save(text, Held().timestamp + 1, false, [] {}, [](const auto&) { FAIL(); });
         Settle();
     }
 
@@ -201,12 +206,14 @@ TEST_F(SaveTest, ADamagedFileIsKeptAsideAndTheServersCopyComesBack)
         std::string(whole.size(), '\0'),
         Encoded(R"({"timestamp":1800000000,"money":7,"notes":"cut o)"),
         Encoded(R"({"timestamp":1800000000,"money":"much"})"),
+        Encoded("[]"),
     };
     int count = 0;
     for (const std::string& damaged : damages)
     {
         SCOPED_TRACE(++count);
         files.WriteSaved(saveFile, damaged);
+        files.WriteSaved(saveFile + ".previous", damaged);
         Game game(profile, 200 * count);
         EXPECT_EQ(game.Load(), "loaded ");
         EXPECT_EQ(game.Held().money, 100);
@@ -288,6 +295,7 @@ TEST_F(SaveTest, AGameBegunForWantOfTheServersCopyNeverReplacesIt)
 {
     PlayAWhile();
     files.WriteSaved(saveFile, "damaged");
+    fs::remove(files.SavedPath(saveFile + ".previous"));
     for (const int seconds : {1000, 2000})
     {
         Game game(profile, seconds);
@@ -344,18 +352,51 @@ TEST_F(SaveTest, WithoutAWholeCopyTheNewestRemainsAreTakenAndEverythingIsKept)
     EXPECT_EQ(ReadFile(saveFile + ".remote.damaged"), Encoded(remote));
 }
 
-TEST_F(SaveTest, NothingIsWrittenOrSentOfARootThatCouldNotBeReadAgainOrIsStillLoading)
+TEST_F(SaveTest, ANumberThatIsNoneAndAValueOfTheWrongTypeCostOnlyThemselves)
 {
-    PlayAWhile();
-    const std::string before = ReadFile();
     {
-        Game game(profile, 1000);
+        Game game(profile, 0);
         game.Load();
         game.engine.log.expectsErrors = true;
-        EXPECT_EQ(game.Save(NAN, true), "not saved ");
-        EXPECT_TRUE(game.engine.log.Has("Failed to serialize save model."));
-        EXPECT_EQ(ReadFile(), before);
+        game.Held().shares = {{1, 0.5}, {2, NAN}, {3, 0.25}};
+        EXPECT_EQ(game.Save(7), "saved saved ");
+        EXPECT_TRUE(game.engine.log.Has("2 is nan"));
     }
+    const std::map<int, double> rest = {{1, 0.5}, {3, 0.25}};
+    {
+        Game game(profile, 1000);
+        EXPECT_EQ(game.Load(), "loaded ");
+        EXPECT_EQ(game.Held().shares, rest);
+    }
+    const std::string odd =
+        Encoded(R"({"timestamp":"soon","NOTES":[],"shares":{"1":0.5,"x":1,"2":{},"3":0.25},"money":9})");
+    files.WriteSaved(saveFile, odd);
+    Game game(profile, 2000);
+    EXPECT_EQ(game.Load(), "loaded ");
+    EXPECT_EQ(game.Held().money, 9);
+    EXPECT_EQ(game.Held().shares, rest);
+    game.Save(10);
+    EXPECT_EQ(ReadFile(saveFile + ".damaged"), odd);
+}
+
+TEST_F(SaveTest, WithoutTheServerADamagedFileGivesWayToTheSaveBeforeIt)
+{
+    PlayAWhile();
+    {
+        Game game(profile, 70);
+        game.Load();
+        ASSERT_EQ(game.Save(200), "saved ");
+    }
+    files.WriteSaved(saveFile, "damaged");
+    Game game(profile, 1000);
+    game.server.Stop();
+    EXPECT_EQ(game.Load(), "loaded ");
+    EXPECT_EQ(game.Held().money, 150);
+}
+
+TEST_F(SaveTest, NothingIsWrittenOrSentOfARootThatIsStillLoading)
+{
+    PlayAWhile();
     fs::remove(files.SavedPath(saveFile));
     Game game(profile, 2000);
     game.saves->Load(&game);

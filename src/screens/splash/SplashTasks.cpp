@@ -50,7 +50,7 @@ void TaskRefreshSplashScreen::OnLoginError(const LoginErrorEvent& event)
     if (event.errorCode == ErrorCodes::ClientVersionRequireUpdate)
         ForceUpdate();
     else if (event.errorCode != ErrorCodes::None)
-        ShowLoginError(event.errorCode);
+        ShowLoginError(event);
 }
 
 void TaskRefreshSplashScreen::ForceUpdate()
@@ -58,9 +58,11 @@ void TaskRefreshSplashScreen::ForceUpdate()
     Present(*_newVersionPopup);
 }
 
-void TaskRefreshSplashScreen::ShowLoginError(int errorCode)
+void TaskRefreshSplashScreen::ShowLoginError(const LoginErrorEvent& error)
 {
-    _loginErrorPopup->SetData(errorCode);
+    _loginErrorPopup->SetData(error.errorCode);
+    if (!error.unopenedFile.empty())
+        _loginErrorPopup->BlameFile(error.unopenedFile);
     Present(*_loginErrorPopup);
 }
 

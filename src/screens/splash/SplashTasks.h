@@ -20,7 +20,7 @@ protected:
     void DoStart() override;
 
     virtual void ForceUpdate();
-    virtual void ShowLoginError(int errorCode);
+    virtual void ShowLoginError(const LoginErrorEvent& error);
 
 private:
     void Awake() override;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 namespace Quendel
 {
 /// The player is logged in, and the static data is there. After each restart again.
@@ -11,6 +13,7 @@ struct LoginErrorEvent
 {
     int result = 0;
     int errorCode = 0; // one of ErrorCodes
+    std::string unopenedFile; // if the fault is not the server's, but the save's on this machine
 };
 
 /// Follows LoginOkEvent.

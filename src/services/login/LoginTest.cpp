@@ -133,7 +133,7 @@ TEST(Login, WithTheServerStoppedItSaysSoOnceAndARestartLetsThePlayerIn)
     EXPECT_FALSE(game.Boot(1));
     const size_t reports = analytics.events.size();
     game.frames.Play(60);
-    EXPECT_THAT(game.errors, ElementsAre(FieldsAre(0, ErrorCodes::ConnectionError)));
+    EXPECT_THAT(game.errors, ElementsAre(FieldsAre(0, ErrorCodes::ConnectionError, "")));
     EXPECT_EQ(analytics.events.size(), reports) << "it went on calling";
 
     server.emplace(game.files, GameServerOptions{.secret = settings.serverHash(), .port = port}).SetTime(1'900'000'000);
@@ -148,7 +148,7 @@ TEST(Login, AServerThatCannotStartEndsInALoginError)
     game.settings.Get<CoreServerSettings>().storedServerHash = "";
     EXPECT_FALSE(game.Boot());
     EXPECT_TRUE(game.log.Has("needs a signing secret"));
-    EXPECT_THAT(game.errors, ElementsAre(FieldsAre(0, ErrorCodes::ConnectionError)));
+    EXPECT_THAT(game.errors, ElementsAre(FieldsAre(0, ErrorCodes::ConnectionError, "")));
 }
 
 TEST(Login, ARefusalBecomesOneLoginErrorWithItsCode)
@@ -158,7 +158,7 @@ TEST(Login, ARefusalBecomesOneLoginErrorWithItsCode)
         TestBoot game;
         game.Intercept({{"/index.php/User/Register", Refusal(code)}});
         EXPECT_FALSE(game.Boot());
-        EXPECT_THAT(game.errors, ElementsAre(FieldsAre(2, code)));
+        EXPECT_THAT(game.errors, ElementsAre(FieldsAre(2, code, "")));
     }
 }
 
@@ -168,7 +168,7 @@ TEST(Login, ASuccessThatCannotBeReadIsAnErrorThatThePlayerIsShown)
     game.log.expectsErrors = true;
     game.Intercept({{"/index.php/User/Register", TestWebServer::Answer(R"({"result":1,"errorCode":99,"player":[]})")}});
     EXPECT_FALSE(game.Boot());
-    EXPECT_THAT(game.errors, ElementsAre(FieldsAre(0, ErrorCodes::UnexpectedException)));
+    EXPECT_THAT(game.errors, ElementsAre(FieldsAre(0, ErrorCodes::UnexpectedException, "")));
 }
 
 TEST(Login, TheStaticDataComesFromTheServerWhenTheBundleDoesNot)
@@ -179,7 +179,7 @@ TEST(Login, TheStaticDataComesFromTheServerWhenTheBundleDoesNot)
         game.log.expectsErrors = true;
         game.Intercept({{"/static/", bundle}, {"/index.php/GameData/Refresh", ""}});
         EXPECT_FALSE(game.Boot());
-        EXPECT_THAT(game.errors, ElementsAre(FieldsAre(0, ErrorCodes::ErrorDownloadingGameData)));
+        EXPECT_THAT(game.errors, ElementsAre(FieldsAre(0, ErrorCodes::ErrorDownloadingGameData, "")));
         EXPECT_EQ(game.Requests("/static/"), bundle == notFound ? 3 : 1);
 
         game.Intercept({{"/static/", bundle}});

@@ -37,4 +37,13 @@ Tween BinaryChoicePopupController::Show(BinaryChoice choice)
     View().SetData(_choice);
     return ShowMenu();
 }
+
+Routine BinaryChoicePopupController::ShowInTurn(BinaryChoice choice)
+{
+    while (IsInUse())
+        co_await NextFrame();
+    const Tween showing = Show(std::move(choice));
+    while (showing || IsInUse())
+        co_await NextFrame();
+}
 } // namespace Quendel

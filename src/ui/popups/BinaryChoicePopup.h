@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/time/Routine.h"
 #include "ui/shell/TavrinMenu.h"
 
 namespace Quendel
@@ -41,11 +42,15 @@ class BinaryChoicePopupController : public MenuController<BinaryChoicePopup>
 {
 public:
     Tween Show(BinaryChoice choice);
+    /// Waits while another question is open, and ends when the player has closed this one, in whatever way.
+    Routine ShowInTurn(BinaryChoice choice);
 
     void OnConfirmButtonClicked() { HideMenu().OnComplete(_choice.onConfirm); }
     void OnCancelButtonClicked() { HideMenu().OnComplete(_choice.onCancel); }
 
 private:
+    bool IsInUse() { return View().IsVisible() || View().IsTransitioning(); }
+
     BinaryChoice _choice;
 };
 } // namespace Quendel

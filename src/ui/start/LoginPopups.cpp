@@ -46,6 +46,11 @@ void LoginErrorPopup::SetData(int errorCode)
     _errorCodeLabel->SetText(FormatText(UI::Translate(*this, "UI_LOGIN_ERROR_FORMAT"), errorCode));
 }
 
+void LoginErrorPopup::BlameFile(const std::string& path)
+{
+    _errorMessageLabel->SetText(FormatText(UI::Translate(*this, "UI_SAVE_UNOPENED_MESSAGE"), path));
+}
+
 void NewVersionPopup::Describe(Fields& fields)
 {
     LoginPopup::Describe(fields);

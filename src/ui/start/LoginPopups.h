@@ -25,6 +25,8 @@ class LoginErrorPopup : public LoginPopup
 {
 public:
     void SetData(int errorCode);
+    /// Instead of the connection.
+    void BlameFile(const std::string& path);
 
 private:
     void Describe(Fields& fields) override;

@@ -1,0 +1,53 @@
+#include "app/DataFolder.h"
+
+#include "app/Options.h"
+#include "engine/platform/Files.h"
+
+#include <filesystem>
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+namespace Quendel
+{
+namespace fs = std::filesystem;
+
+DataFolder::DataFolder(const Options& options) : _isTemporary(options.data.empty() && !options.save.empty())
+{
+    if (!_isTemporary)
+        path = options.data.empty() ? DesktopDataFolder() : options.data;
+    else if (path = fs::temp_directory_path() / "campus-XXXXXX"; !mkdtemp(path.data()))
+        throw std::runtime_error("the folder " + path + " can't be made; name one with --data");
+    Prepare();
+    Lock();
+}
+
+DataFolder::~DataFolder()
+{
+    if (std::error_code ignored; _isTemporary)
+        fs::remove_all(path, ignored);
+    close(_lock);
+}
+
+void DataFolder::Prepare()
+{
+    std::error_code error;
+    fs::create_directories(path, error);
+    if (!error && access(path.c_str(), R_OK | W_OK | X_OK) != 0)
+        error.assign(errno, std::generic_category());
+    if (error)
+        throw std::runtime_error("the folder " + path + " can't be written (" + error.message() +
+            "), so nothing could be saved; mend that, or name another with --data");
+}
+
+/// The system holds the lock on the folder itself, and lets go however the game ends. A disk without locks gets none.
+void DataFolder::Lock()
+{
+    _lock = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (flock(_lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK)
+        return;
+    close(_lock);
+    throw std::runtime_error("the game is already running, with its files in " + path);
+}
+} // namespace Quendel

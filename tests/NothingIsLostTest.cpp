@@ -1,0 +1,245 @@
+// The save on a desktop, with a wrong clock, and after damage.
+
+#include "TestGame.h"
+
+#include "campus/zones/TavrinZoneController.h"
+#include "engine/TestProgram.h"
+#include "engine/data/Json.h"
+#include "engine/network/TestWebServer.h"
+#include "game-data/save/LocalSave.h"
+#include "game-server/LocalGameServer.h"
+#include "server-client/CoreServerSettings.h"
+#include "world/zones/ZonesSystem.h"
+
+#include <chrono>
+#include <filesystem>
+#include <future>
+
+namespace Quendel
+{
+namespace
+{
+namespace fs = std::filesystem;
+
+const std::string saveFile = "Save/LocalSave.json";
+const std::string site = "T_FACULTY_MATHEMATICS";
+constexpr double year = 365 * 86400.;
+
+/// The grown campus, with a construction of seven minutes just begun.
+TestSave Building()
+{
+    TestSave save("grown");
+    save.City().zones[site].buildJob = BuildJobSaveModel{.duration = 420, .speedLevel = 1};
+    return save;
+}
+
+bool IsBuilding(TestGame& game)
+{
+    return game.Get<ZonesSystem>().Find<TavrinZoneController>(site)->Build().IsBuilding();
+}
+
+GamePersistentModel& Root(TestGame& game)
+{
+    return *game.Get<SaveService>().GetPersistentModel<GamePersistentModel>();
+}
+
+class NothingIsLostTest : public testing::Test
+{
+protected:
+    /// Plays a moment, so many seconds after the first start, and quits. Returns the time of day that it saved.
+    int PlayAt(double seconds)
+    {
+        TestGame game(profile);
+        game.clock.frame = 0.1;
+        game.clock.unixTime += seconds;
+        fs::exists(Path(".previous")) ? game.Start() : game.Start(Building());
+        loadedTime = Root(game).gameTime;
+        wasBuilding = IsBuilding(game);
+        game.Wait(1);
+        game.Quit();
+        return Root(game).gameTime;
+    }
+
+    std::string Path(const std::string& ending = "") const { return files.PathOf(saveFile + ending); }
+
+    TestFolder profile;
+    Files files{ContentFolder(), profile.path};
+    int loadedTime = 0;
+    bool wasBuilding = false;
+};
+
+TEST_F(NothingIsLostTest, AfterAFlippedBitTheSaveAtQuitComesBackFromTheServer)
+{
+    PlayAt(0);
+    int saved = PlayAt(10); // the throttle would hold this one back
+    for (const int eighth : {0, 3, 7})
+    {
+        std::string bytes = files.ReadSaved(saveFile).value();
+        bytes[bytes.size() * eighth / 8] ^= 4;
+        files.WriteSaved(saveFile, bytes);
+        const int before = std::exchange(saved, PlayAt(20 + eighth));
+        EXPECT_EQ(loadedTime, before);
+    }
+}
+
+TEST_F(NothingIsLostTest, WhenNothingCanBeBroughtBackThePlayerIsToldWhereTheOldFileLies)
+{
+    files.WriteSaved(saveFile, "scribble");
+    TestGame game(profile);
+    game.Start();
+    game.Wait(1);
+    EXPECT_TRUE(game.player.Sees("Your save is damaged"));
+    EXPECT_TRUE(game.player.Sees(Path(".damaged")));
+    EXPECT_EQ(files.ReadSaved(saveFile + ".damaged"), "scribble");
+}
+
+TEST_F(NothingIsLostTest, AFileThatCannotBeOpenedIsLeftAloneAndNoOtherCampusBegins)
+{
+    const int saved = PlayAt(0);
+    fs::rename(Path(), Path(".real"));
+    fs::create_directory(Path());
+    {
+        TestGame game(profile);
+        game.log.expectsErrors = true;
+        ASSERT_TRUE(game.PlayUntil([&] { return game.player.Sees(Path()); }));
+        game.Wait(2);
+        EXPECT_FALSE(game.application.IsPlayable());
+        game.Quit();
+    }
+    ASSERT_TRUE(fs::is_directory(Path()));
+    fs::remove(Path());
+    fs::rename(Path(".real"), Path());
+    PlayAt(10);
+    EXPECT_EQ(loadedTime, saved);
+    EXPECT_FALSE(fs::exists(Path(".damaged")));
+}
+
+TEST_F(NothingIsLostTest, TheSaveBeforeAPauseReachesTheServerAndASilentServerHoldsUpNoQuit)
+{
+    TestGame game(profile);
+    game.Start(Building());
+    game.frames.SetPaused(true);
+    EXPECT_TRUE(game.log.Has("Saved save data to remote server."));
+
+    std::promise<void> ended;
+    const TestWebServer silent([waiting = ended.get_future().share()](const std::string&) {
+        waiting.wait();
+        return "";
+    });
+    game.settings.Get<CoreServerSettings>().UseServer(silent.url);
+    const auto start = std::chrono::steady_clock::now();
+    game.Quit();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(8));
+    EXPECT_EQ(silent.Requests().size(), 1u);
+    ended.set_value();
+}
+
+TEST_F(NothingIsLostTest, AnHourMinimisedBeforeTheQuitCountsAsTimeAway)
+{
+    {
+        TestGame game(profile);
+        game.Start(Building());
+        game.frames.SetPaused(true);
+        game.clock.unixTime += 3600;
+        game.Quit();
+    }
+    PlayAt(3610);
+    EXPECT_FALSE(wasBuilding);
+}
+
+TEST_F(NothingIsLostTest, AnHourOfTheMachinesSleepCountsAsTimeAwayAndWhatWasPlayedBeforeItStays)
+{
+    TestGame game(profile);
+    game.clock.frame = 0.1;
+    game.Start(Building());
+    const int timeAtStart = Root(game).gameTime;
+    game.Wait(5);
+    game.clock.unixTime += 3600;
+    game.frames.RunOne();
+    game.Start();
+    EXPECT_FALSE(IsBuilding(game));
+    EXPECT_GT(Root(game).gameTime, timeAtStart);
+}
+
+TEST_F(NothingIsLostTest, AWrongClockCostsOnlyItsOwnAbsenceAndNeverBringsBackAnOlderCopy)
+{
+    for (const double wrong : {3 * year, 40 * year, -60 * year})
+    {
+        SCOPED_TRACE(wrong / year);
+        fs::remove_all(profile.path + "/Save");
+        fs::remove_all(profile.path + "/server");
+        PlayAt(wrong);
+        const int saved = PlayAt(wrong + 10);
+        ASSERT_TRUE(wasBuilding);
+        int unsent = 0;
+        {
+            TestGame game(profile); // the clock is right again, and the server doesn't get this start's save
+            game.Start();
+            EXPECT_EQ(Root(game).gameTime, saved);
+            game.Wait(1);
+            game.Get<LocalGameServer>().Stop();
+            game.Quit();
+            unsent = Root(game).gameTime;
+        }
+        PlayAt(3600);
+        EXPECT_EQ(loadedTime, unsent);
+        EXPECT_FALSE(wasBuilding);
+    }
+}
+
+TEST_F(NothingIsLostTest, ASaveWithoutItsTimeOrWithAnUnknownCityOrBuildingLoadsAndKeepsThatBuilding)
+{
+    PlayAt(0);
+    for (const JsonValue& timestamp : {JsonValue(), JsonValue(0), JsonValue(-5)})
+    {
+        TestGame game(profile);
+        TestSave save = Building().WithLevel("T_OBSERVATORY", 3);
+        save.gameTime = 915;
+        save.currentCityLevel = 7;
+        JsonValue json = ToJsonValue<GamePersistentModel>(save);
+        json["timestamp"] = timestamp;
+        game.services.Create<LocalSave>()->Write(json.Dump());
+        game.Start();
+        EXPECT_EQ(Root(game).gameTime, 915);
+        EXPECT_TRUE(IsBuilding(game));
+        game.Quit();
+        EXPECT_EQ(Root(game).cities[1].zones["T_OBSERVATORY"].level, 3);
+    }
+}
+
+TEST_F(NothingIsLostTest, ASaveThatFailsIsToldOnceAndEndsAHeadlessRunWithAFailure)
+{
+    PlayAt(0);
+    fs::create_symlink("/dev/full", Path(".new"));
+    {
+        TestGame game(profile);
+        game.log.expectsErrors = true;
+        game.Start();
+        for (const bool isFirst : {true, false})
+        {
+            game.frames.SetFocused(false);
+            game.frames.SetFocused(true);
+            game.Wait(1);
+            EXPECT_EQ(game.player.Find("BinaryChoicePopup") && game.player.Sees("The game can’t save"), isFirst);
+            if (isFirst)
+                game.Back();
+        }
+    }
+    EXPECT_EQ(WEXITSTATUS(TestProgram({"campus", "--headless", "--seconds", "1", "--data", profile.path}).End()), 1);
+}
+
+TEST_F(NothingIsLostTest, ASecondGameOnTheSameFolderEndsAndAKilledOneLeavesNoLock)
+{
+    const auto status = [](const std::string& folder) {
+        return WEXITSTATUS(TestProgram({"campus", "--headless", "--seconds", "1", "--data", folder}).End());
+    };
+    TestProgram first({"campus", "--headless", "--data", profile.path});
+    for (int waited = 0; waited < 3000 && !fs::exists(profile.path + "/preferences.db"); ++waited)
+        usleep(10'000);
+    EXPECT_EQ(status(profile.path), 1);
+    EXPECT_EQ(first.End(SIGKILL), SIGKILL);
+    EXPECT_EQ(status(profile.path), 0);
+    EXPECT_EQ(status(profile.path + "/preferences.db/folder"), 1);
+}
+} // namespace
+} // namespace Quendel
