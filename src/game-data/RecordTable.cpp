@@ -15,6 +15,7 @@ namespace
     }
     catch (JsonMisfit& misfit)
     {
+        misfit.path.push_back(id);
         if (const auto* inRow = dynamic_cast<const JsonMisfit*>(&error))
             misfit.path.insert(misfit.path.end(), inRow->path.begin(), inRow->path.end());
         throw;
