@@ -38,6 +38,8 @@ public:
 
     /// From the bottom up.
     std::vector<Menu*> MenusStack() const;
+    /// From the call that shows it to the one that hides it.
+    bool IsOnStack(const Menu& menu) const;
     // These may be none.
     Menu* TopMostMenu() const;
     Menu* MainMenu() const { return _mainMenu; }
@@ -89,7 +91,6 @@ private:
     void End(const Menu* menu);
     void EndAll();
     bool IsMoving(const Menu& menu) const;
-    bool IsOnStack(const Menu& menu) const;
     Tween Refusal(void (*log)(const std::string&), const std::string& why);
 
     void OnMenuCloseButtonClicked(Menu* menu);

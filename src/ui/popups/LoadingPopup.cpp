@@ -3,7 +3,6 @@
 #include "engine/canvas/Text.h"
 #include "ui/UITools.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace Quendel
@@ -31,7 +30,7 @@ Tween LoadingPopupController::Show(
     std::function<void()> onOpen, const std::string& title, const std::string& description)
 {
     View().SetData(title, description);
-    const bool isUp = std::ranges::count(uiSystem->MenusStack(), &View()) > 0 || View().IsVisible();
+    const bool isUp = uiSystem->IsOnStack(View()) || View().IsVisible();
     return isUp ? ShowMenu() : ShowMenu().OnComplete(std::move(onOpen));
 }
 
