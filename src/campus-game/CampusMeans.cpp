@@ -27,16 +27,7 @@ double MoneyCurrencyCapacityProvider::CurrencyCapacity() const
 
 void CampusMeans::Inject(Container& container)
 {
-    container.Fill(_currency, _user, _zones);
-}
-
-int CampusMeans::IdleBuilders() const
-{
-    int idle = _user->GetResourceAmount("builder");
-    for (const TavrinZoneController* zone : _zones->Find<TavrinZoneController>())
-        if (zone->Build().IsBuilding())
-            idle -= zone->Model().GetBuildersNeeded();
-    return std::max(idle, 0);
+    container.Fill(_currency, _zones);
 }
 
 int CampusMeans::GetStatistic(const std::string& id) const

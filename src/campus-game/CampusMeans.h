@@ -24,11 +24,9 @@ class CampusMeans : public Service, public IZoneRequirementsProvider
 {
     void Inject(Container& container) override;
     double MoneyAmount() const override { return _currency->MoneyAmount(); }
-    int IdleBuilders() const override;
     int GetStatistic(const std::string& id) const override;
 
     CurrencyService* _currency = nullptr;
-    UserModel* _user = nullptr;
     ZonesSystem* _zones = nullptr;
 };
 } // namespace Quendel

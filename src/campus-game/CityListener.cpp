@@ -1,5 +1,9 @@
 #include "campus-game/CityListener.h"
 
+#include "campus-game/GameSystem.h"
+#include "campus/builders/Builders.h"
+#include "campus/prestige/Prestige.h"
+#include "campus/zones/ZoneWidgets.h"
 #include "ui/shell/TavrinUISystem.h"
 #include "world/garbage/Garbage.h"
 
@@ -9,5 +13,17 @@ void CityListener::BeforeCitySceneLoaded(CityController& city)
 {
     Get<GarbageSystem>().LoadGarbage(city.Model().staticModel.id);
     Get<TavrinUISystem>().Initialize();
+}
+
+void CityListener::OnCitySceneLoaded(CityController&)
+{
+    Get<BuildersService>().Initialize(Get<GameSystem>().object);
+    Get<PrestigeProvider>().RefreshPrestige();
+    Get<TavrinCommonService>().RefreshBuildableZones();
+}
+
+void CityListener::BeforeCitySceneUnloaded(CityController&)
+{
+    Get<BuildersService>().Dispose();
 }
 } // namespace Quendel

@@ -9,6 +9,8 @@ namespace Quendel
 class CityListener : public Wiring<Service>, public ICityEventListener
 {
     void BeforeCitySceneLoaded(CityController& city) override;
+    void OnCitySceneLoaded(CityController& city) override;
+    void BeforeCitySceneUnloaded(CityController& city) override;
 };
 
 /// Only the saved campus is ever played: there is no moving on to another.

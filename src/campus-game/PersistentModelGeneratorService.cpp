@@ -34,6 +34,7 @@ void PersistentModelGeneratorService::EachBlockOfCity(TavrinCityPersistentModel&
     step(Get<PeoplePersistenceService>(), city.peoplePersistentModel);
     step(Get<TavrinZonePersistenceService>(), city.zones);
     step(Get<SchedulePersistenceService>(), city.schedulePersistentModel);
+    step(Get<RectorService>(), city.rector);
 }
 
 void PersistentModelGeneratorService::EachBlockAfterCity(GamePersistentModel& root, BlockStep step)

@@ -1,7 +1,7 @@
 #include "campus-game/Wiring.h"
-#include "campus-game/ZoneSelectService.h"
 #include "campus/tutorial/TutorialCollider.h"
 #include "campus/zones/TavrinZoneController.h"
+#include "campus/zones/ZoneSelectService.h"
 #include "engine/time/Frames.h"
 #include "screens/build/BuildMenu.h"
 #include "ui/shell/TavrinUISystem.h"
@@ -18,6 +18,15 @@ class SelectServiceEventsListener : public Wiring<Component>
     void Awake() override
     {
         Get<SelectService>().onSceneObjectSelected.Call(this, &SelectServiceEventsListener::OnSceneObjectSelected);
+    }
+
+    void Start() override { Get<TavrinUISystem>().onMenuClosed.Call(this, &SelectServiceEventsListener::OnMenuClosed); }
+
+    /// However the player leaves a menu, what it was about is no longer selected.
+    void OnMenuClosed(Menu*)
+    {
+        if (!Get<TavrinUISystem>().TopMostMenu())
+            Get<ZoneSelectService>().Deselect();
     }
 
     void OnSceneObjectSelected(GameObject& sceneObject)

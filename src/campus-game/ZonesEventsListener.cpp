@@ -1,7 +1,10 @@
-#include "campus-game/Wiring.h"
+#include "campus-game/GameSystem.h"
+#include "campus/builders/Builders.h"
 #include "campus/city/TavrinCityModel.h"
 #include "campus/people/CampusPopulation.h"
+#include "campus/prestige/Prestige.h"
 #include "campus/zones/TavrinZoneController.h"
+#include "core-runtime/audio/Audio.h"
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
 
@@ -9,7 +12,8 @@ namespace Quendel
 {
 namespace
 {
-/// What a started and a finished construction bring. Both also come while a campus is loaded.
+/// What a started and a finished construction bring. Both also come while a campus is loaded. The zone's own roof,
+/// scaffold, cross and markers have followed already.
 class ZonesEventsListener : public Wiring<Component>
 {
     void Awake() override
@@ -21,15 +25,31 @@ class ZonesEventsListener : public Wiring<Component>
         Get<ZonesSystem>().onZoneBuildFinished.Call(this, asCampusZone(&ZonesEventsListener::OnZoneBuildFinished));
     }
 
-    void OnZoneBuildStarted(TavrinZoneController& zone) { Get<CampusPopulation>().SendOutOf(zone); }
+    void OnZoneBuildStarted(TavrinZoneController& zone)
+    {
+        Get<CampusPopulation>().SendOutOf(zone);
+        zone.ZoneWidgets().RefreshChildrenTeacherBubble();
+    }
 
     void OnZoneBuildFinished(TavrinZoneController& zone)
     {
-        City().UpdateStudentCap();
-        zone.View()->PlayBuildingFinishedEffect();
+        Get<BuildersService>().Release(zone);
+        Get<PrestigeProvider>().RefreshPrestige();
+        CampusOf(Get<CitySystem>()).UpdateStudentCap();
+        Get<TavrinCommonService>().RefreshBuildableZones();
+        Get<TavrinCommonService>().RefreshIndoorSelectionZones();
+        zone.ZoneWidgets().RefreshChildrenTeacherBubble();
+        Celebrate(zone);
     }
 
-    TavrinCityModel& City() { return static_cast<TavrinCityModel&>(Get<CitySystem>().CurrentLoadedCity()->Model()); }
+    /// Not what was finished while the player was away.
+    void Celebrate(TavrinZoneController& zone)
+    {
+        if (!Get<GameSystem>().IsPlaying())
+            return;
+        zone.View()->PlayBuildingFinishedFX();
+        Get<SoundService>().PlaySound("construction_finished");
+    }
 };
 
 const Registered<ZonesEventsListener> zonesEventsListener;

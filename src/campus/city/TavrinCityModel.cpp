@@ -2,7 +2,10 @@
 
 #include "campus/zones/TavrinZoneController.h"
 #include "game-data/GameStaticModel.h"
+#include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
+
+#include <stdexcept>
 
 namespace Quendel
 {
@@ -22,6 +25,13 @@ void TavrinCityStaticModel::Describe(Fields& fields)
     fields("fatigueMinPenalty", fatigueMinPenalty)("fatigueMaxPenalty", fatigueMaxPenalty);
     fields("moneyCapacity", moneyCapacity)("factorPrestige", factorPrestige);
     fields("factorPrestigeTract", factorPrestigeTract)("factorPrestigeMaxMoneyCost", factorPrestigeMaxMoneyCost);
+}
+
+TavrinCityModel& CampusOf(const CitySystem& cities)
+{
+    if (!cities.CurrentLoadedCity())
+        throw std::logic_error("the campus was asked for before it was loaded");
+    return static_cast<TavrinCityModel&>(cities.CurrentLoadedCity()->Model());
 }
 
 int TavrinCityModel::StudentCap()

@@ -4,6 +4,7 @@
 
 namespace Quendel
 {
+class CitySystem;
 class ZonesSystem;
 
 /// A row of the static data's "cities" with all that the campus knows of it.
@@ -53,4 +54,7 @@ private:
     const ZonesSystem& _zones;
     int _studentCap = 0;
 };
+
+/// The campus that is loaded, or being loaded. Throws if there is none.
+TavrinCityModel& CampusOf(const CitySystem& cities);
 } // namespace Quendel

@@ -2,6 +2,7 @@
 
 #include "campus/people/PeoplePersistence.h"
 #include "campus/schedule/ScheduleModel.h"
+#include "campus/zones/Rector.h"
 #include "campus/zones/ZonePersistence.h"
 #include "game-data/save/SaveService.h"
 #include "world/city/CityModel.h"
@@ -17,12 +18,14 @@ struct TavrinCityPersistentModel : CityPersistentModel<TavrinZonePersistentModel
 
     PeoplePersistentModel peoplePersistentModel;
     TavrinSchedulePersistentModel schedulePersistentModel;
+    RectorPersistentModel rector;
 
     void Describe(Fields& fields)
     {
         CityPersistentModel::Describe(fields);
         fields("peoplePersistentModel", peoplePersistentModel);
         fields("schedulePersistentModel", schedulePersistentModel);
+        fields("rector", rector);
     }
 };
 

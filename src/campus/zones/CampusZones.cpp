@@ -1,8 +1,11 @@
 #include "campus/zones/CampusZones.h"
 
+#include "campus/builders/Builders.h"
 #include "campus/city/TavrinCityModel.h"
 #include "campus/zones/CanteenController.h"
-#include "campus/zones/ZoneBuildJobView.h"
+#include "campus/prestige/Prestige.h"
+#include "campus/zones/ProgressViews.h"
+#include "campus/zones/Rector.h"
 #include "campus/zones/ZonePersistence.h"
 #include "campus/zones/ZoneRequirements.h"
 #include "engine/objects/Container.h"
@@ -63,9 +66,13 @@ void InstallCampusZones(Container& container)
     container.Bind<ZonesSystem>();
     container.Bind<GarbageSystem>();
     container.Bind<CampusFactory, IZoneControllerFactory, ICityModelFactory>();
-    container.Bind<TavrinZoneBuildJobViewsPool, IZoneBuildJobViewsPool>();
     container.Bind<TavrinZonePersistenceService>();
     container.Bind<TimedJobDurationProvider, ITimedJobDurationProvider>();
     container.Bind<ZoneRequirementsService>();
+    container.Bind<TavrinCommonService>();
+    container.Bind<PrestigeProvider>();
+    container.Bind<RectorService>();
+    container.Bind<BuildersService>();
+    InstallProgressViews(container);
 }
 } // namespace Quendel

@@ -4,6 +4,7 @@
 #include "engine/look/Effects.h"
 #include "engine/look/ModelRenderer.h"
 #include "engine/physics/Physics.h"
+#include "server-client/UserModel.h"
 #include "world/graphs/Fsm.h"
 #include "world/queues/Queue.h"
 
@@ -53,7 +54,6 @@ TEST(CampusZones, AGrownCampusHasAZoneForEveryRow)
         TavrinZoneController& zone = campus.Zone(id);
         EXPECT_TRUE(zone.HasParent() || zone.View()->EntryPoint());
         EXPECT_LE(zone.Level(), row->maxLevel);
-        EXPECT_GT(FreeSlots(zone, eSlotType::Builder), 0u);
         EXPECT_FALSE(zone.Name().ends_with("_NAME"));
     }
     for (TestSave grown("grown"); const auto& [id, saved] : grown.City().zones)
@@ -115,7 +115,7 @@ TEST(CampusZones, ASelectedBuildingShowsItsRoomsAndClosesForAConstruction)
     EXPECT_EQ(TapAt(campus, room1), room1);
 
     campus.Zone(philosophy).Build().LevelUp();
-    EXPECT_EQ(looks(), "site 1, hidden, hidden, hidden");
+    EXPECT_EQ(looks(), "built 1, hidden, hidden, hidden");
     EXPECT_FALSE(campus.Zone(room1).IsUsable());
     campus.Zone(philosophy).Build().FinishBuildingProcess();
     EXPECT_EQ(looks(), "opened 2, built 1, built 0, hidden");
@@ -142,7 +142,7 @@ TEST(CampusZones, ARoomThatIsLoadedManuallyShowsAndHidesWithItsRoof)
     EXPECT_EQ(looks(), "hidden, hidden");
 }
 
-TEST(CampusZones, WhatStandsOutdoorsShowsWithItsBuildingAndOneWithoutARoofIsOutlined)
+TEST(CampusZones, WhatStandsOutdoorsShowsWithItsBuildingAndAnOutlineOutlastsAConstruction)
 {
     TestCampus campus;
     campus.Start();
@@ -152,10 +152,10 @@ TEST(CampusZones, WhatStandsOutdoorsShowsWithItsBuildingAndOneWithoutARoofIsOutl
 
     TavrinZoneController& rectorate = campus.Zone("T_RECTORATE");
     const auto material = [&] { return rectorate.View()->LevelInstance()->Get<ModelRenderer>().Material(); };
-    rectorate.SetSelected(true);
+    rectorate.View()->ShowSelectionHighlight();
     Build(rectorate);
     EXPECT_EQ(material(), "Highlight");
-    rectorate.SetSelected(false);
+    rectorate.View()->HideSelectionHighlight();
     EXPECT_EQ(material(), "");
 }
 
@@ -311,11 +311,9 @@ TEST(CampusZones, EachNewScenerysGraphIsStartedOnceAndHearsOfBreaks)
 struct Means : IZoneRequirementsProvider
 {
     double MoneyAmount() const override { return money; }
-    int IdleBuilders() const override { return builders; }
     int GetStatistic(const std::string& id) const override { return statistics.contains(id) ? statistics.at(id) : 0; }
 
     double money = 1e9;
-    int builders = 0;
     std::map<std::string, int> statistics;
 };
 
@@ -323,6 +321,7 @@ TEST(ZoneRequirements, ALevelNeedsItsMoneyItsPrerequisitesAndNoConstructionAbove
 {
     Means means;
     TestCampus campus;
+    campus.services.Bind<UserModel>();
     campus.services.BindInstance<IZoneRequirementsProvider>(means);
     campus.Start();
     const auto& rules = campus.services.Get<ZoneRequirementsService>();
@@ -342,9 +341,6 @@ TEST(ZoneRequirements, ALevelNeedsItsMoneyItsPrerequisitesAndNoConstructionAbove
     EXPECT_FALSE(can(room2));
     means.money = 1200;
     EXPECT_TRUE(can(room2));
-    EXPECT_FALSE(rules.HaveEnoughBuilders(campus.Zone(room2)));
-    means.builders = 1;
-    EXPECT_TRUE(rules.HaveEnoughBuilders(campus.Zone(room2)));
 
     means.money = 1e9;
     ASSERT_TRUE(can(philosophy));

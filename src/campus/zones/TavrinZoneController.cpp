@@ -23,6 +23,7 @@ void TavrinZoneController::Dispose()
     Services().Get<MessageBus>().UnSubscribe<SecondElapsedEvent>(this);
     _queue.UnbindView();
     _garbage.Dispose();
+    _widgets.Dispose();
     ZoneController::Dispose();
 }
 
@@ -101,9 +102,11 @@ void TavrinZoneController::ShowViewCurrentLevel()
     if (TavrinZoneView* view = View())
     {
         ShowOwnState(*view);
-        if (HasParent() && (!IsParentBuilt() || Parent()->IsBuilding() || !IsParentInteriorVisible()))
+        if (HasParent() && (!IsParentBuilt() || !IsParentInteriorVisible()))
             view->Hide();
     }
+    _widgets.RefreshZoneBuildCross();
+    _widgets.RefreshIndoorSelection();
     _repairs.RefreshViews();
     RefreshZoneLogic();
     for (TavrinZoneController* child : Children())
@@ -118,12 +121,11 @@ void TavrinZoneController::ShowOwnState(TavrinZoneView& view)
     view.ShowLevel(Level());
     if (isBuilding)
         view.ShowBuilding();
-    if (!_isSelected)
-        return;
-    if (view.HasRoof() && IsBuilt() && !isBuilding)
-        view.SetRoofShown(false);
     else
-        view.ShowSelectionHighlight();
+        view.UnloadAllBuildingScaffoldViews();
+    view.SetShadowPlaneActive(isBuilding);
+    if (_isSelected && view.HasRoof() && IsBuilt() && !isBuilding)
+        view.SetRoofShown(false);
 }
 
 std::shared_ptr<SlotController> TavrinZoneController::CreateSlot(const SlotModel& model)

@@ -5,7 +5,9 @@
 #include "campus/zones/TavrinZoneView.h"
 #include "campus/zones/ZoneQueue.h"
 #include "campus/zones/ZoneRepairs.h"
+#include "campus/zones/ZoneStats.h"
 #include "campus/zones/ZoneSubControllers.h"
+#include "campus/zones/ZoneWidgets.h"
 #include "world/zones/ZoneController.h"
 
 namespace Quendel
@@ -31,6 +33,9 @@ public:
     ZoneInteriorLoaderSubController& InteriorLoader() { return _interiorLoader; }
     ZoneGarbageSubController& Garbage() { return _garbage; }
     ZoneAssignedPeopleSubController& AssignedPeople() { return _assignedPeople; }
+    const ZoneAssignedPeopleSubController& AssignedPeople() const { return _assignedPeople; }
+    ZoneStatsSubController Stats() const { return ZoneStatsSubController(*this); }
+    ZoneWidgetsSubController& ZoneWidgets() { return _widgets; }
 
     /// In the player's language.
     std::string Name() const;
@@ -50,8 +55,7 @@ public:
     /// The first of its own slots that passes, or else of the zones in it. May be none.
     SlotController* FindSlotInHierarchy(const SlotFilter& filter) const;
 
-    /// All that choosing a building changes about it: one with a roof opens, any other is outlined.
-    /// A selected building closes for a construction, and opens again afterwards.
+    /// A selected building has its roof off. It closes for a construction, and opens again afterwards.
     void SetSelected(bool selected);
     bool IsSelected() const { return _isSelected; }
 
@@ -78,6 +82,7 @@ private:
     ZoneInteriorLoaderSubController _interiorLoader{*this};
     ZoneGarbageSubController _garbage{*this};
     ZoneAssignedPeopleSubController _assignedPeople{*this};
+    ZoneWidgetsSubController _widgets{*this};
     bool _isSelected = false;
 };
 

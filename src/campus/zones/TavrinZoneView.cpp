@@ -14,6 +14,7 @@ namespace Quendel
 {
 const Registered<TavrinZoneView> tavrinZoneView;
 const Registered<ZoneBreakEffect> zoneBreakEffect;
+const Registered<CameraPlanes> cameraPlanes;
 
 namespace
 {
@@ -36,6 +37,16 @@ void PutAt(TavrinSlotView& slot, const ShapePlace& place)
 }
 } // namespace
 
+void CameraPlanes::Describe(Fields& fields)
+{
+    fields("leftPlane", _planes[0])("rightPlane", _planes[1])("bottomPlane", _planes[2])("topPlane", _planes[3]);
+}
+
+void CameraPlanes::Awake()
+{
+    transform.SetWorldRotation(quat(1, 0, 0, 0));
+}
+
 TavrinZoneView::TavrinZoneView()
 {
     _prefabPrefix = "ZoneScenery";
@@ -48,7 +59,10 @@ void TavrinZoneView::Describe(Fields& fields)
     fields("shape", _shape)("orderInMenu", _orderInMenu);
     fields("queueShouldStartOpen", _queueShouldStartOpen)("buildIndicatorScale", _buildIndicatorScale);
     fields.Optional("entryPoint", _entryPoint).Optional("queueView", _queueView);
-    fields.Optional("buildIndicatorPivot", _buildIndicatorPivot);
+    fields.Optional("buildIndicatorPivot", _buildIndicatorPivot).Optional("buildCrossPivot", _buildCrossPivot);
+    fields.Optional("bubbleTeacherPivot", _bubbleTeacherPivot).Optional("cameraPlanes", _cameraPlanes);
+    fields.Optional("roomShadow", _roomShadow).Optional("selectIndicator", _selectIndicator);
+    fields("marksCorners", _marksCorners);
 }
 
 void TavrinZoneView::Inject(Container& container)
@@ -67,7 +81,22 @@ void TavrinZoneView::Initialize()
     }
     _collider = object.Find<BoxCollider>();
     _height = _collider ? _collider->size.y : 0;
+    if (_marksCorners && _collider)
+        AddCornerPivots();
     ZoneView::Initialize();
+}
+
+/// Each has the zone towards its -x and -z.
+void TavrinZoneView::AddCornerPivots()
+{
+    const vec2 corners[] = {{1, 1}, {1, -1}, {-1, -1}, {-1, 1}};
+    for (float turn = 0; const vec2 corner : corners)
+    {
+        GameObject& pivot = object.AddChild("Corner");
+        pivot.transform.SetPosition(vec3(corner.x, 0, corner.y) * _collider->size / 2.0f);
+        pivot.transform.SetRotation(glm::angleAxis(glm::radians(std::exchange(turn, turn + 90)), vec3(0, 1, 0)));
+        _indoorSelectionPivots.emplace_back(&pivot);
+    }
 }
 
 vec3 TavrinZoneView::BuildIndicatorPosition() const
@@ -79,7 +108,7 @@ vec3 TavrinZoneView::BuildIndicatorPosition() const
 
 void TavrinZoneView::SetRoofShown(bool shown)
 {
-    _isOpened = !shown && _level > 0 && !_isSite;
+    _isOpened = !shown && _level > 0 && !_scaffold;
     DressScenery();
 }
 
@@ -96,6 +125,8 @@ void TavrinZoneView::RefreshSlots()
     AddSlotsOn(object);
     if (const GameObject* scenery = LevelInstance())
         AddSlotsOn(*scenery);
+    if (_scaffold)
+        AddSlotsOn(*_scaffold);
 }
 
 /// The slots outlive the scenery and only move with the level, so that nobody loses a seat to a change of looks.
@@ -103,7 +134,9 @@ void TavrinZoneView::PlaceSlots()
 {
     if (_shape.empty())
         return;
-    const std::vector<ShapePlace>& places = _shapes->Places(_shape, std::max(_level, 1));
+    std::vector<ShapePlace> places = _shapes->Places(_shape, std::max(_level, 1));
+    if (_level > 0) // from now on they work on the scaffold
+        std::erase_if(places, [](const ShapePlace& place) { return place.kind == NameOf(eSlotType::Builder); });
     for (; _placeSlots.size() > places.size(); _placeSlots.pop_back())
         _placeSlots.back()->object.Destroy();
     while (_placeSlots.size() < places.size())
@@ -132,20 +165,60 @@ void TavrinZoneView::ShowBuilding()
 {
     if (_level == 0)
         ZoneView::ShowBuilding();
-    _isSite = true;
+    else if (!_scaffold && !_shape.empty())
+        PutUpScaffold();
+    _isSite = _level == 0;
     _isOpened = false;
     DressScenery();
     Show();
 }
 
+/// The one that its model names, or else that model's site.
+void TavrinZoneView::PutUpScaffold()
+{
+    const Element* owner = &_shapes->Get(_shape);
+    if (owner->Text("scaffold").empty())
+        owner = _shapes->Find(owner->Text("site"));
+    if (!owner || owner->Text("scaffold").empty())
+        return;
+    _scaffold = &object.AddChild("Scaffold");
+    ModelRenderer& model = _scaffold->Add<ModelRenderer>();
+    model.shape = owner->Text("scaffold");
+    model.level = _level;
+    for (const ShapePlace& place : model.Places())
+        PutAt(_scaffold->AddChild("Slot").Add<TavrinSlotView>(), place);
+    RefreshSlots();
+}
+
+void TavrinZoneView::UnloadAllBuildingScaffoldViews()
+{
+    if (!_scaffold)
+        return;
+    _scaffold->Destroy();
+    RefreshSlots();
+}
+
+void TavrinZoneView::SetMark(Mark mark)
+{
+    _mark = mark;
+    DressScenery();
+}
+
 void TavrinZoneView::DressScenery()
 {
     FitCollider();
+    const bool isGhost = _mark == Mark::Placeholder && _level == 0 && !_isSite;
+    ZoneView::HideSelectionHighlight();
+    if (isGhost)
+        ApplyPlaceholderMaterial();
+    else if (_mark != Mark::None)
+        ZoneView::ShowSelectionHighlight();
+
     ModelRenderer* model = LevelInstance() ? LevelInstance()->Find<ModelRenderer>() : nullptr;
     if (!model || _shape.empty())
         return;
     model->shape = _shape;
-    model->level = _level;
+    model->level = isGhost ? 1 : _level;
     model->form = _isSite ? ShapeForm::Site : _isOpened ? ShapeForm::Opened : ShapeForm::Built;
 }
 
@@ -187,11 +260,25 @@ void TavrinZoneView::InitializeFSM()
     _fsm->SendEvent("INITIALIZE");
 }
 
-void TavrinZoneView::PlayBuildingFinishedEffect()
+void TavrinZoneView::PlayBuildingFinishedFX()
 {
     if (!_buildingFinishedEffect)
         _buildingFinishedEffect = &object.Make<Particles>("BuildingFinishedEffect");
+    _buildingFinishedEffect->transform.SetScale(vec3(ParentZoneView() ? 0.4f : 1));
+    _buildingFinishedEffect->transform.SetPosition(vec3(0, _height, 0));
     _buildingFinishedEffect->Play();
+}
+
+void TavrinZoneView::SetShadowPlaneActive(bool active)
+{
+    if (_roomShadow)
+        _roomShadow->SetActive(active);
+}
+
+void TavrinZoneView::SetSelectorIndicatorActive(bool active)
+{
+    if (_selectIndicator)
+        _selectIndicator->SetActive(active);
 }
 
 void TavrinZoneView::SetBroken(bool broken)

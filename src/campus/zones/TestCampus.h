@@ -5,6 +5,7 @@
 #include "campus/zones/TavrinZoneController.h"
 #include "campus/zones/ZonePersistence.h"
 #include "core-runtime/bus/MessageBus.h"
+#include "core-runtime/formats/DurationFormat.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/TestEngine.h"
 #include "engine/data/Json.h"
@@ -26,6 +27,7 @@ public:
     {
         InstallMessageBus(services);
         services.Bind<GameStaticModel>();
+        services.Bind<DurationFormat>();
         services.Bind<TimeService>();
         services.Bind<TimedJobsSystem>();
         InstallCampusZones(services);

@@ -1,5 +1,6 @@
 #include "campus/zones/ZoneRequirements.h"
 
+#include "campus/builders/Builders.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/objects/Container.h"
 
@@ -7,7 +8,7 @@ namespace Quendel
 {
 void ZoneRequirementsService::Inject(Container& container)
 {
-    container.Fill(_campus);
+    container.Fill(_campus, _builders);
 }
 
 bool ZoneRequirementsService::CanLevelUp(const TavrinZoneController& zone) const
@@ -41,7 +42,7 @@ bool ZoneRequirementsService::MeetTheRequirements(const TavrinZoneController& zo
 
 bool ZoneRequirementsService::HaveEnoughBuilders(const TavrinZoneController& zone) const
 {
-    return _campus->IdleBuilders() >= zone.Model().GetBuildersNeeded();
+    return _builders->AreEnoughBuildersIdle(zone.Model().GetBuildersNeeded());
 }
 
 std::vector<ZoneRequisite> ZoneRequirementsService::GetRequisitesToAcomplish(

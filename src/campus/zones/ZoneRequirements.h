@@ -7,6 +7,7 @@
 
 namespace Quendel
 {
+class BuildersService;
 class TavrinZoneController;
 class ZoneController;
 
@@ -16,7 +17,6 @@ class IZoneRequirementsProvider
 public:
     virtual ~IZoneRequirementsProvider() = default;
     virtual double MoneyAmount() const = 0;
-    virtual int IdleBuilders() const = 0;
     /// 0 if it was never set. A zone's level is the statistic of its id with "_LVL".
     virtual int GetStatistic(const std::string& id) const = 0;
 };
@@ -48,5 +48,6 @@ private:
     void Inject(Container& container) override;
 
     IZoneRequirementsProvider* _campus = nullptr;
+    BuildersService* _builders = nullptr;
 };
 } // namespace Quendel

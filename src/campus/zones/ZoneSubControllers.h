@@ -4,7 +4,9 @@
 
 namespace Quendel
 {
+class TavrinPeopleController;
 class TavrinZoneController;
+enum class eTavrinPeopleType;
 
 /// Opens and closes a building, which shows and hides the rooms in it.
 class ZoneInteriorLoaderSubController
@@ -32,6 +34,11 @@ public:
     void AssignPeople(int id);
     void UnassignPeople(int id) { std::erase(_people, id); }
     const std::vector<int>& PeopleAssigned() const { return _people; }
+    bool IsAssignedAndOfType(const TavrinPeopleController& person, eTavrinPeopleType type) const;
+    /// In the order of the people system.
+    std::vector<TavrinPeopleController*> FindPeopleAssignedForType(eTavrinPeopleType type) const;
+    /// May be none.
+    TavrinPeopleController* FindFirstAssignedForType(eTavrinPeopleType type) const;
     /// With those of the zones in it.
     std::vector<int> GetPeopleInHierarchy() const;
 

@@ -30,9 +30,9 @@ std::vector<ptrdiff_t> PlaceInTree(const GameObject& object)
 bool LiesBehind(const Canvas* one, const Canvas* other)
 {
     const auto order = [](const Canvas* canvas) {
-        return std::tuple(canvas->sortingLayer == "UI", canvas->sortingOrder);
+        return std::tuple(!canvas->IsPinned(), canvas->sortingLayer == "UI", canvas->sortingOrder);
     };
-    if (order(one) != order(other))
+    if (order(one) != order(other) || one->IsPinned()) // labels are too many to look for their places
         return order(one) < order(other);
     return PlaceInTree(one->object) < PlaceInTree(other->object);
 }
@@ -74,7 +74,7 @@ std::vector<Canvas*> Canvases::Sorted() const
         if (sorts && (!_only || canvas->object.IsBelow(_only->object)))
             sorted.push_back(canvas);
     }
-    std::ranges::sort(sorted, LiesBehind);
+    std::ranges::stable_sort(sorted, LiesBehind);
     return sorted;
 }
 
@@ -87,7 +87,7 @@ GameObject* Canvases::Raycast(vec2 pixel)
     };
     const std::vector<Canvas*> sorted = Sorted();
     for (const Canvas* canvas : sorted | std::views::reverse)
-        if (RectTransform& rect = canvas->rect; !letsThrough(&rect))
+        if (RectTransform& rect = canvas->rect; !canvas->IsPinned() && !letsThrough(&rect))
             if (GameObject* hit = Raycast(rect, rect.PoseOnScreen(), rect.Flipped(pixel)))
                 return hit;
     return nullptr;

@@ -141,8 +141,9 @@ void RectTransform::LayOutAsRoot()
     if (std::exchange(_laidOutWide, fit.wide) != fit.wide)
         for (RectTransform* rect : object.FindAll<RectTransform>(Which::All))
             rect->Invalidate();
-    _at = vec2(0);
-    Layout::Place(*this, fit.size);
+    const bool isPinned = _canvas && _canvas->IsPinned();
+    Layout::Place(*this, isPinned ? PreferredSize() : fit.size);
+    _at = isPinned ? Flipped(_canvas->Pin()) / fit.scale - PivotInSelf() : vec2(0);
 }
 
 vec2 RectTransform::Size()

@@ -1,5 +1,6 @@
 #include "screens/build/BuildMenu.h"
 
+#include "campus/builders/Builders.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/money/MoneyUtils.h"
 #include "campus/zones/TavrinZoneController.h"
@@ -183,6 +184,8 @@ void BuildMenuController::OnBuildButtonClick()
     const TavrinZoneModel& model = _zone->Model();
     _currency->SpendMoney(model.GetBuildMoneyCost(model.NextLevel()), "ZONE", eCurrencyConcept::ZoneUpgrade);
     _zone->Build().LevelUp();
+    if (auto& builders = _zone->Services().Get<BuildersService>(); _zone->IsBuilding())
+        builders.PutToWork(builders.AnyIdle(), *_zone);
     _sounds->PlaySound(Sounds::Build);
     Refresh();
 }

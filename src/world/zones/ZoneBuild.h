@@ -49,6 +49,7 @@ public:
     void LevelUp();
     /// No construction, no limit, and nobody is told.
     void LevelUpInstantly();
+    /// Ends the running construction now. Does nothing if there is none, as when it has just ended by itself.
     void FinishBuildingProcess();
     void SpeedUp();
     void SpeedDown();
@@ -57,13 +58,11 @@ public:
     std::optional<BuildJobSaveModel> Save() const;
     void Load(const std::optional<BuildJobSaveModel>& saved);
 
-    /// The game calls it itself to complete a construction that was paid off.
-    void OnBuildJobFinished();
-
 private:
     void OnBuildJobStarted();
     void OnBuildJobUpdated(float progress);
     void OnBuildJobSpeedChanged(int speedLevel);
+    void OnBuildJobFinished();
 
     ZoneController& _zone;
     IZoneBuildJobViewsPool* _viewsPool;

@@ -194,7 +194,7 @@ void ZoneView::SetVisualOverrides(const std::vector<int>& levels)
 void ZoneView::ShowPlaceholder()
 {
     ShowLevel(1);
-    _materialChanger.ChangeMaterial(_placeholderMaterial, _materialExcludeWords);
+    ApplyPlaceholderMaterial();
 }
 
 void ZoneView::HidePlaceholder()

@@ -94,10 +94,10 @@ public:
     void ClearVisualOverrides() { _levelOverrides.Clear(); }
 
     /// How an unbuilt zone would look.
-    void ShowPlaceholder();
-    void HidePlaceholder();
-    void ShowSelectionHighlight();
-    void HideSelectionHighlight() { _materialChanger.ResetMaterial(); }
+    virtual void ShowPlaceholder();
+    virtual void HidePlaceholder();
+    virtual void ShowSelectionHighlight();
+    virtual void HideSelectionHighlight() { _materialChanger.ResetMaterial(); }
 
 protected:
     void Describe(Fields& fields) override;
@@ -107,6 +107,8 @@ protected:
     void LoadScenery(const std::string& suffix);
     /// After each ShowLevel: starts the scenery's graph.
     virtual void OnLevelShown();
+    /// Of the present scenery.
+    void ApplyPlaceholderMaterial() { _materialChanger.ChangeMaterial(_placeholderMaterial, _materialExcludeWords); }
     /// Those on the direct children of the object.
     static std::vector<BaseSlotView*> SlotsOn(const GameObject& parent);
 

@@ -101,7 +101,7 @@ TEST_F(Zones, AConstructionChangesSceneryAndSlotsButKeepsTheZonesOwn)
     for (int i = 0; i < 2; ++i)
     {
         house.Build().LevelUp();
-        house.Build().OnBuildJobFinished();
+        house.Build().FinishBuildingProcess();
     }
     EXPECT_EQ(Shown(house), "Hut_02 Porch Bench Bed");
     EXPECT_EQ(heard, "level1 started level2 started level3 started level3 ");

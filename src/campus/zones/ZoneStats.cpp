@@ -1,0 +1,149 @@
+#include "campus/zones/ZoneStats.h"
+
+#include "campus/zones/TavrinZoneController.h"
+#include "engine/objects/Container.h"
+
+namespace Quendel
+{
+namespace
+{
+using Zone = const TavrinZoneController&;
+
+/// Adds up what `valueOf` says of a zone and of those in it, as far down as they `count`.
+template <class ValueOf, class Counts>
+std::invoke_result_t<ValueOf, Zone> Sum(Zone zone, ValueOf valueOf, Counts counts)
+{
+    auto sum = valueOf(zone);
+    for (const ZoneController* child : zone.Hierarchy().Children())
+        if (counts(static_cast<Zone>(*child)))
+            sum += Sum(static_cast<Zone>(*child), valueOf, counts);
+    return sum;
+}
+
+auto SumOfBuilt(Zone zone, auto valueOf)
+{
+    const auto isBuilt = [](Zone part) { return part.IsBuilt(); };
+    return isBuilt(zone) || zone.Build().IsBuilding() ? Sum(zone, valueOf, isBuilt) : 0;
+}
+
+auto SumWhenBuilt(Zone zone, auto valueOf)
+{
+    return Sum(zone, valueOf, [](Zone part) { return part.View() && part.View()->InitialLevel() == 1; });
+}
+
+int CapacityOf(Zone zone)
+{
+    return zone.Model().GetCapacity();
+}
+
+double ExtraIncomeOf(Zone zone)
+{
+    return zone.Stats().ExtraIncomeWithBonus(zone.Level());
+}
+
+double ExtraStatOf(Zone zone)
+{
+    return zone.Stats().ExtraStatWithBonus(zone.Level());
+}
+} // namespace
+
+int ZoneStatsSubController::TotalCapacity() const
+{
+    return _zone.IsBuilt() ? SumOfBuilt(_zone, CapacityOf) : 0;
+}
+
+int ZoneStatsSubController::TotalCapacityWhenBuilt() const
+{
+    return SumWhenBuilt(_zone, CapacityOf);
+}
+
+float ZoneStatsSubController::TotalEnergyStat() const
+{
+    return SumOfBuilt(_zone, [](Zone zone) { return zone.Model().GetEnergyStat(zone.Level()); });
+}
+
+float ZoneStatsSubController::EnergyStatWithBonus(int level) const
+{
+    return _zone.Model().GetEnergyStat(level) * GetEnergyBonus();
+}
+
+float ZoneStatsSubController::TotalMotivationStat() const
+{
+    return SumOfBuilt(_zone, [](Zone zone) { return zone.Model().GetMotivationStat(zone.Level()); });
+}
+
+float ZoneStatsSubController::MotivationWithBonus(int level) const
+{
+    return _zone.Model().GetMotivationStat(level) * GetMotivationBonus();
+}
+
+double ZoneStatsSubController::TotalExtraIncomeWithBonus() const
+{
+    return SumOfBuilt(_zone, ExtraIncomeOf);
+}
+
+double ZoneStatsSubController::TotalExtraIncomeWhenBuiltWithBonus() const
+{
+    return SumWhenBuilt(_zone, ExtraIncomeOf);
+}
+
+double ZoneStatsSubController::ExtraIncomeWithBonus(int level) const
+{
+    return _zone.Model().GetExtraIncome(level) * GetEarningBonus();
+}
+
+double ZoneStatsSubController::TotalExtraStatWithBonus() const
+{
+    return SumOfBuilt(_zone, ExtraStatOf);
+}
+
+double ZoneStatsSubController::TotalExtraStatWhenBuiltWithBonus() const
+{
+    return SumWhenBuilt(_zone, ExtraStatOf);
+}
+
+double ZoneStatsSubController::ExtraStatWithBonus(int level) const
+{
+    return static_cast<double>(GetExtraStatBonus()) * _zone.Model().GetExtraStat(level);
+}
+
+double ZoneStatsSubController::TotalResidenceCapacityWithBonus() const
+{
+    return SumOfBuilt(_zone, [](Zone zone) { return zone.Stats().ResidenceCapacityWithBonus(zone.Level()); });
+}
+
+int ZoneStatsSubController::ResidenceCapacityWithBonus(int level) const
+{
+    return _zone.Model().GetResidenceCapacity(level);
+}
+
+int ZoneStatsSubController::TotalEnergyCost() const
+{
+    return SumOfBuilt(_zone, [](Zone zone) { return zone.Model().GetEnergyConsumed(zone.Level()); });
+}
+
+FacultyController* ZoneStatsSubController::GetFaculty(const TavrinZoneController& zone)
+{
+    return zone.Hierarchy().FindParent<FacultyController>();
+}
+
+float ZoneStatsSubController::GetEnergyBonus() const
+{
+    return 1;
+}
+
+float ZoneStatsSubController::GetMotivationBonus() const
+{
+    return 1;
+}
+
+float ZoneStatsSubController::GetEarningBonus() const
+{
+    return 1;
+}
+
+float ZoneStatsSubController::GetExtraStatBonus() const
+{
+    return 1;
+}
+} // namespace Quendel

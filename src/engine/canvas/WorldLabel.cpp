@@ -1,0 +1,23 @@
+#include "engine/canvas/WorldLabel.h"
+
+#include "engine/look/Camera.h"
+#include "engine/look/Stage.h"
+
+namespace Quendel
+{
+const Registered<WorldLabel> worldLabel;
+
+void WorldLabel::Inject(Container& container)
+{
+    Canvas::Inject(container);
+    _stage = &container.Get<Stage>();
+}
+
+vec2 WorldLabel::Pin() const
+{
+    const vec2 outOfSight(-1e5f);
+    const Camera* camera = _stage->MainCamera();
+    const vec3 seen = camera ? camera->WorldToScreenPoint(transform.WorldPosition()) : vec3(0);
+    return seen.z > 0 ? vec2(seen) : outOfSight;
+}
+} // namespace Quendel
