@@ -1,5 +1,7 @@
 #include "campus/zones/ZoneStats.h"
 
+#include "campus/bonuses/BonusRuntimeModel.h"
+#include "campus/stats/StatType.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/objects/Container.h"
 
@@ -44,6 +46,21 @@ double ExtraIncomeOf(Zone zone)
 double ExtraStatOf(Zone zone)
 {
     return zone.Stats().ExtraStatWithBonus(zone.Level());
+}
+
+const BonusRuntimeModel& BonusesOf(Zone zone)
+{
+    return zone.Services().Get<BonusRuntimeModel>();
+}
+
+/// With what the zone's faculty and that faculty's subject have gained; 1 outside a faculty.
+float FacultyFactor(Zone zone, const KeyedBonus<std::string>& byFaculty, const KeyedBonus<eStatType>& bySubject)
+{
+    const FacultyController* faculty = ZoneStatsSubController::GetFaculty(zone);
+    if (!faculty)
+        return 1;
+    return 1 + BonusRuntimeModel::GetBonusAdditiveFloat(byFaculty, faculty->Id()) +
+        BonusRuntimeModel::GetBonusAdditiveFloat(bySubject, ToStat(faculty->Model().row.mainStat));
 }
 } // namespace
 
@@ -129,21 +146,27 @@ FacultyController* ZoneStatsSubController::GetFaculty(const TavrinZoneController
 
 float ZoneStatsSubController::GetEnergyBonus() const
 {
-    return 1;
+    const BonusRuntimeModel& bonuses = BonusesOf(_zone);
+    const bool isCanteen = _zone.Model().row.controllerType == TavrinZonesConstants::CANTEEN_TYPE;
+    return (isCanteen ? bonuses.EatBonus : bonuses.FreeTimeBonus).PercentageBonus();
 }
 
 float ZoneStatsSubController::GetMotivationBonus() const
 {
-    return 1;
+    const bool isGym = _zone.ZoneType() == TavrinZonesConstants::GYM_TYPE;
+    return isGym ? BonusesOf(_zone).GymMotivationBonus.PercentageBonus() : 1;
 }
 
 float ZoneStatsSubController::GetEarningBonus() const
 {
-    return 1;
+    const BonusRuntimeModel& bonuses = BonusesOf(_zone);
+    return FacultyFactor(_zone, bonuses.FacultyEarningBonus, bonuses.StatEarningBonus) +
+        bonuses.TotalEarning.AdditiveBonusFloat();
 }
 
 float ZoneStatsSubController::GetExtraStatBonus() const
 {
-    return 1;
+    const BonusRuntimeModel& bonuses = BonusesOf(_zone);
+    return FacultyFactor(_zone, bonuses.FacultyLearningCapacity, bonuses.StatLearningCapacity);
 }
 } // namespace Quendel
