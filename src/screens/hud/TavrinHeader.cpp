@@ -1,6 +1,6 @@
 #include "campus/money/CurrencyService.h"
 #include "campus/money/MoneyUtils.h"
-#include "campus/zones/ZoneRequirements.h"
+#include "campus/builders/Builders.h"
 #include "core-runtime/formats/NumberFormat.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
@@ -22,7 +22,7 @@ class TavrinHeader : public BaseWidget
         fields("gemsLabel", _gemsLabel)("buildersLabel", _buildersLabel);
     }
 
-    void InitializeInternal() override { object.Services().Fill(_currency, _format, _means, _people, _user); }
+    void InitializeInternal() override { object.Services().Fill(_currency, _format, _builders, _people, _user); }
 
     void TickInternal(float) override
     {
@@ -36,7 +36,7 @@ class TavrinHeader : public BaseWidget
         _peopleLabel->SetText(std::to_string(_people->Count()));
         _gemsLabel->SetText(_format->ToDotSeparated(_currency->GemsAmount()));
         _buildersLabel->SetText(
-            std::to_string(_means->IdleBuilders()) + "/" + std::to_string(_user->GetResourceAmount("builder")));
+            std::to_string(_builders->IdleBuilders().size()) + "/" + std::to_string(_user->GetResourceAmount("builder")));
     }
 
     void CountTo(double money)
@@ -53,7 +53,7 @@ class TavrinHeader : public BaseWidget
 
     CurrencyService* _currency = nullptr;
     NumberFormat* _format = nullptr;
-    IZoneRequirementsProvider* _means = nullptr;
+    BuildersService* _builders = nullptr;
     PeopleSystem* _people = nullptr;
     UserModel* _user = nullptr;
 
