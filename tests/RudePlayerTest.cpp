@@ -2,7 +2,7 @@
 
 #include "TestGame.h"
 
-#include "campus-game/ZoneSelectService.h"
+#include "campus/zones/ZoneSelectService.h"
 #include "engine/canvas/FilteredInputModule.h"
 #include "ui/shell/TavrinUISystem.h"
 #include "world/camera/CameraService.h"

@@ -7,6 +7,19 @@
 
 namespace Quendel
 {
+namespace
+{
+ZoneSaveModel WithinLimits(ZoneSaveModel saved, int maxLevel)
+{
+    saved.level = std::max(std::min(saved.level, maxLevel), 0);
+    if (saved.level == maxLevel)
+        saved.buildJob.reset();
+    if (saved.buildJob)
+        saved.buildJob->timeElapsed = std::max(0.0f, saved.buildJob->timeElapsed);
+    return saved;
+}
+} // namespace
+
 void TavrinZonePersistentModel::Describe(Fields& fields)
 {
     fields("id", id)("templateId", templateId)("level", level)("buildJob", buildJob)("broken", broken);
@@ -46,7 +59,7 @@ TavrinZonePersistentModel TavrinZonePersistenceService::Save(const TavrinZoneCon
 
 void TavrinZonePersistenceService::Load(TavrinZoneController& zone, const TavrinZonePersistentModel& saved)
 {
-    zone.Load(saved);
+    zone.Load(WithinLimits(saved, zone.Model().row.maxLevel));
     if (saved.broken)
         zone.Repairs().SetAsBroken();
     else

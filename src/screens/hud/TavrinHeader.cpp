@@ -35,8 +35,8 @@ class TavrinHeader : public BaseWidget
         _moneyBar->SetValue(static_cast<float>(_shownMoney / _currency->MaxCurrency()));
         _peopleLabel->SetText(std::to_string(_people->Count()));
         _gemsLabel->SetText(_format->ToDotSeparated(_currency->GemsAmount()));
-        _buildersLabel->SetText(
-            std::to_string(_builders->IdleBuilders().size()) + "/" + std::to_string(_user->GetResourceAmount("builder")));
+        _buildersLabel->SetText(std::to_string(_builders->IdleBuilders().size()) + "/" +
+            std::to_string(_user->GetResourceAmount("builder")));
     }
 
     void CountTo(double money)
