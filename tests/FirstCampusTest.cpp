@@ -127,7 +127,7 @@ TEST_F(FirstCampusTest, ATappedBuildingGrowsALevelAndLooksIt)
     EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
     EXPECT_EQ(game.player.TextOf("BuildersLabel"), "0/1");
     EXPECT_EQ(game.player.TextOf("BuildMenu/TimeLabel"), "6m 59s");
-    EXPECT_EQ(game.LookOf(mathematics).form, ShapeForm::Site);
+    EXPECT_EQ(game.LookOf(mathematics).form, ShapeForm::Built);
     EXPECT_GT(Difference(opened, game.services.Get<Display>().TakeSnapshot().value()), 3000);
 
     game.Wait(410);

@@ -18,10 +18,10 @@ namespace
 class TavrinZoneBuildJobView : public Component, public IZoneBuildJobView
 {
     void Describe(Fields& fields) override { fields("badge", _badge)("timeLabel", _timeLabel); }
-    void Inject(Container& container) override { container.Fill(_durations); }
 
     void BindTo(ZoneController& zone) override
     {
+        zone.Services().Fill(_durations); // it was made outside the game's scene
         if (const auto* view = dynamic_cast<const TavrinZoneView*>(zone.BaseView()))
         {
             object.SetParent(view->object); // so that it goes with the city

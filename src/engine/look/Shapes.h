@@ -28,7 +28,7 @@ inline std::vector<std::string_view> Names(ShapeForm)
 struct ShapePlace
 {
     std::string kind; // "Learn", "Use", "Builder" …
-    vec3 at{0}; // on the ground, relative to the shape
+    vec3 at{0}; // relative to the shape; on the ground, unless it is on a scaffolding
     float turn = 0; // degrees around y; 0 looks along +z
     std::string animation; // a state of the Person animator
 };
