@@ -15,6 +15,9 @@
 #include "core-runtime/timed-jobs/TimedJobs.h"
 #include "engine/objects/GameObject.h"
 #include "world/away/Away.h"
+#include "campus/bonuses/BonusSystem.h"
+#include "campus/managers/Managers.h"
+#include "campus/statistics/Statistics.h"
 
 namespace Quendel
 {
@@ -33,6 +36,9 @@ class GameSceneInstaller : public Component
         container.Bind<VideoService>();
         InstallSave(container);
         InstallMoney(container);
+        InstallStatistics(container);
+        InstallBonuses(container);
+        InstallManagers(container);
         InstallCampusZones(container);
         InstallSelection(container);
         InstallCampusPeople(container);

@@ -17,6 +17,9 @@
 #include "world/selection/SelectService.h"
 #include "world/walk/UnitWalkSystem.h"
 #include "world/zones/ZonesSystem.h"
+#include "campus/statistics/TavrinStatisticsFacade.h"
+#include "campus/bonuses/BonusSystem.h"
+#include "campus/managers/Managers.h"
 
 namespace Quendel
 {
@@ -60,6 +63,7 @@ void GameSystem::Initialize()
     if (IsInitialized())
         return;
     InitializeForLoading();
+    Get<TavrinStatisticsFacade>().Initialize();
     Get<SelectService>().Initialize();
     Get<TramService>().Initialize();
     _phase = Phase::Initialized;
@@ -92,6 +96,8 @@ void GameSystem::Dispose()
     Get<SelectService>().Dispose();
     Get<CameraService>().Dispose();
     Get<GarbageSystem>().Dispose();
+    Get<ManagersService>().Dispose();
+    Get<BonusSystem>().Dispose();
     Get<TimedJobsSystem>().Dispose();
 }
 

@@ -24,9 +24,11 @@ void LoadGameTime(TimeService& time, int gameTime)
 
 // Every block of the save, in the order of loading. BlockStep.h shows the forms that a line can take.
 
-void PersistentModelGeneratorService::EachBlockBeforeCity(
-    [[maybe_unused]] GamePersistentModel& root, [[maybe_unused]] BlockStep step)
-{}
+void PersistentModelGeneratorService::EachBlockBeforeCity(GamePersistentModel& root, BlockStep step)
+{
+    step(Get<StatisticsSystem>(), root.statistics);
+    step(Get<ManagersService>(), root.managers);
+}
 
 void PersistentModelGeneratorService::EachBlockOfCity(TavrinCityPersistentModel& city, BlockStep step)
 {

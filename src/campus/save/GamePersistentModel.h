@@ -6,6 +6,8 @@
 #include "campus/zones/ZonePersistence.h"
 #include "game-data/save/SaveService.h"
 #include "world/city/CityModel.h"
+#include "campus/managers/Managers.h"
+#include "campus/statistics/Statistics.h"
 
 namespace Quendel
 {
@@ -37,11 +39,14 @@ struct GamePersistentModel : GamePersistentModelBase
     int currentCityLevel = 1;
     OrderedMap<int, TavrinCityPersistentModel> cities;
     int gameTime = GAME_INIT_TIME; // unified
+    StatisticsSaveModel statistics;
+    ManagerServicePersistentModel managers;
 
     void Describe(Fields& fields) override
     {
         GamePersistentModelBase::Describe(fields);
         fields("currentCityLevel", currentCityLevel)("cities", cities)("gameTime", gameTime);
+        fields("statistics", statistics)("managers", managers);
     }
 };
 } // namespace Quendel
