@@ -2,6 +2,7 @@
 
 #include "TestGame.h"
 
+#include "campus/bonuses/BonusRuntimeModel.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/schedule/ScheduleEditing.h"
 #include "campus/schedule/ScheduleSources.h"
@@ -95,6 +96,35 @@ TEST(ScheduleOfTheDayTest, AnEditSurvivesQuittingBeginsAtMidnightAndItsLateDinne
     EXPECT_TRUE(CanteenOf(game).Queue().Controller()->IsOpen());
     PlayTo(game, 0);
     EXPECT_FALSE(CanteenOf(game).Queue().Controller()->IsOpen());
+}
+
+TEST(ScheduleOfTheDayTest, TheYearEndsAfterItsLastDayAndTheDayIsSaved)
+{
+    const struct
+    {
+        int savedDay, nextDay, yearsEnded;
+    } cases[]{{0, 1, 0}, {1, 0, 1}, {INT32_MAX, 0, 1}, {-5, 1, 0}};
+    for (const auto& [savedDay, nextDay, yearsEnded] : cases)
+    {
+        TestFolder profile;
+        {
+            TestSave save = GrownAt(2355);
+            save.City().calendarPersistentModel.CurrentDay = savedDay;
+            TestGame first(profile);
+            first.Start(save);
+            int ended = 0;
+            first.Get<CalendarService>().onAcademicYearFinish.Call(&first.scenes, [&] { ++ended; });
+            PlayTo(first, 100);
+            EXPECT_EQ(ended, yearsEnded) << savedDay;
+            first.Quit();
+        }
+        TestGame game(profile);
+        game.Start();
+        EXPECT_FLOAT_EQ(game.Get<CalendarService>().YearProgress(), (1 + nextDay * 24) / 48.f) << savedDay;
+
+        game.Get<BonusRuntimeModel>().AcademicYearsBonus.AddBonus("longer studies", 1.5);
+        EXPECT_EQ(game.Get<CalendarService>().Model().CareerDurationInYearsWithBonus(), 3 + 2);
+    }
 }
 
 TEST(ScheduleOfTheDayTest, ExtraTimeNeedsALibrary)

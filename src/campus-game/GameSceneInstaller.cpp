@@ -2,12 +2,15 @@
 #include "campus-game/CityListener.h"
 #include "campus-game/PersistentModelGeneratorService.h"
 #include "campus-game/TavrinAwayTimeService.h"
+#include "campus/bonuses/BonusSystem.h"
+#include "campus/calendar/Calendar.h"
+#include "campus/managers/Managers.h"
+#include "campus/people/CampusPeople.h"
 #include "campus/schedule/Schedule.h"
+#include "campus/statistics/Statistics.h"
 #include "campus/stats/Stats.h"
 #include "campus/tram/Tram.h"
 #include "campus/video/VideoService.h"
-#include "campus/people/CampusPeople.h"
-#include "campus/stats/Stats.h"
 #include "campus/workers/WorkersSystem.h"
 #include "campus/zones/CampusZones.h"
 #include "campus/zones/ZoneSelectService.h"
@@ -15,9 +18,6 @@
 #include "core-runtime/timed-jobs/TimedJobs.h"
 #include "engine/objects/GameObject.h"
 #include "world/away/Away.h"
-#include "campus/bonuses/BonusSystem.h"
-#include "campus/managers/Managers.h"
-#include "campus/statistics/Statistics.h"
 
 namespace Quendel
 {
@@ -45,6 +45,7 @@ class GameSceneInstaller : public Component
         InstallWorkers(container);
         InstallStats(container);
         InstallSchedule(container);
+        InstallCalendar(container);
         InstallTram(container);
 
         // This floor's answers to what the features ask of it.

@@ -33,6 +33,7 @@ void PersistentModelGeneratorService::EachBlockBeforeCity(GamePersistentModel& r
 void PersistentModelGeneratorService::EachBlockOfCity(TavrinCityPersistentModel& city, BlockStep step)
 {
     step(Get<CurrencyService>(), city.currency);
+    step(Get<CalendarService>(), city.calendarPersistentModel);
     step(Get<PeoplePersistenceService>(), city.peoplePersistentModel);
     step(Get<TavrinZonePersistenceService>(), city.zones);
     step(Get<SchedulePersistenceService>(), city.schedulePersistentModel);

@@ -1,4 +1,5 @@
 #include "campus-game/GameSystem.h"
+#include "campus/calendar/Calendar.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/schedule/ScheduleSources.h"
 #include "campus/tram/Tram.h"
@@ -27,6 +28,7 @@ class TimeEventsListener : public Wiring<Component>
     {
         if (!Get<GameSystem>().IsInitialized())
             return;
+        Get<CalendarService>().OnGameDayElapsed();
         Get<GarbageSystem>().OnGameDayElapsed();
         if (Get<UserDefinedScheduleModelsService>().ApplyLastModification())
             Get<TavrinScheduleService>().Initialize();

@@ -1,13 +1,14 @@
 #pragma once
 
+#include "campus/calendar/Calendar.h"
+#include "campus/managers/Managers.h"
 #include "campus/people/PeoplePersistence.h"
 #include "campus/schedule/ScheduleModel.h"
+#include "campus/statistics/Statistics.h"
 #include "campus/zones/Rector.h"
 #include "campus/zones/ZonePersistence.h"
 #include "game-data/save/SaveService.h"
 #include "world/city/CityModel.h"
-#include "campus/managers/Managers.h"
-#include "campus/statistics/Statistics.h"
 
 namespace Quendel
 {
@@ -18,6 +19,7 @@ struct TavrinCityPersistentModel : CityPersistentModel<TavrinZonePersistentModel
 {
     using CityPersistentModel::CityPersistentModel;
 
+    CalendarPersistentModel calendarPersistentModel;
     PeoplePersistentModel peoplePersistentModel;
     TavrinSchedulePersistentModel schedulePersistentModel;
     RectorPersistentModel rector;
@@ -25,6 +27,7 @@ struct TavrinCityPersistentModel : CityPersistentModel<TavrinZonePersistentModel
     void Describe(Fields& fields)
     {
         CityPersistentModel::Describe(fields);
+        fields("calendarPersistentModel", calendarPersistentModel);
         fields("peoplePersistentModel", peoplePersistentModel);
         fields("schedulePersistentModel", schedulePersistentModel);
         fields("rector", rector);
