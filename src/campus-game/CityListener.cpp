@@ -3,6 +3,7 @@
 #include "campus-game/GameSystem.h"
 #include "campus/builders/Builders.h"
 #include "campus/prestige/Prestige.h"
+#include "campus/zones/ZoneStatistics.h"
 #include "campus/zones/ZoneWidgets.h"
 #include "ui/shell/TavrinUISystem.h"
 #include "world/garbage/Garbage.h"
@@ -19,7 +20,9 @@ void CityListener::OnCitySceneLoaded(CityController&)
 {
     Get<BuildersService>().Initialize(Get<GameSystem>().object);
     Get<PrestigeProvider>().RefreshPrestige();
+    Get<ZoneStatistics>().RecreateZoneStatistics();
     Get<TavrinCommonService>().RefreshBuildableZones();
+    Get<TavrinCommonService>().RefreshTeacherBubbles();
 }
 
 void CityListener::BeforeCitySceneUnloaded(CityController&)

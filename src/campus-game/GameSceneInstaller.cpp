@@ -54,7 +54,6 @@ class GameSceneInstaller : public Component
         container.Bind<MoneyCurrencyCapacityProvider, ICurrencyCapacityProvider>();
         container.Bind<CityListener, ICityEventListener>();
         container.Bind<CityProgressService, ICityProgressService>();
-        container.Bind<CampusMeans, IZoneRequirementsProvider>();
     }
 };
 

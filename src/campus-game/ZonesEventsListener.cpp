@@ -4,6 +4,7 @@
 #include "campus/people/CampusPopulation.h"
 #include "campus/prestige/Prestige.h"
 #include "campus/zones/TavrinZoneController.h"
+#include "campus/zones/ZoneStatistics.h"
 #include "core-runtime/audio/Audio.h"
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
@@ -36,6 +37,7 @@ class ZonesEventsListener : public Wiring<Component>
         Get<BuildersService>().Release(zone);
         Get<PrestigeProvider>().RefreshPrestige();
         CampusOf(Get<CitySystem>()).UpdateStudentCap();
+        Get<ZoneStatistics>().RecreateZoneStatistics();
         Get<TavrinCommonService>().RefreshBuildableZones();
         Get<TavrinCommonService>().RefreshIndoorSelectionZones();
         zone.ZoneWidgets().RefreshChildrenTeacherBubble();

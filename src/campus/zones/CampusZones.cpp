@@ -8,6 +8,7 @@
 #include "campus/zones/Rector.h"
 #include "campus/zones/ZonePersistence.h"
 #include "campus/zones/ZoneRequirements.h"
+#include "campus/zones/ZoneStatistics.h"
 #include "engine/objects/Container.h"
 #include "game-data/GameStaticModel.h"
 #include "world/city/CitySystem.h"
@@ -70,6 +71,7 @@ void InstallCampusZones(Container& container)
     container.Bind<TimedJobDurationProvider, ITimedJobDurationProvider>();
     container.Bind<ZoneRequirementsService>();
     container.Bind<TavrinCommonService>();
+    container.Bind<ZoneStatistics>();
     container.Bind<PrestigeProvider>();
     container.Bind<RectorService>();
     container.Bind<BuildersService>();

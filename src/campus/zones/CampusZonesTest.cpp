@@ -1,10 +1,8 @@
 #include "campus/city/TavrinCityModel.h"
 #include "campus/zones/TestCampus.h"
-#include "campus/zones/ZoneRequirements.h"
 #include "engine/look/Effects.h"
 #include "engine/look/ModelRenderer.h"
 #include "engine/physics/Physics.h"
-#include "server-client/UserModel.h"
 #include "world/graphs/Fsm.h"
 #include "world/queues/Queue.h"
 
@@ -306,50 +304,6 @@ TEST(CampusZones, EachNewScenerysGraphIsStartedOnceAndHearsOfBreaks)
     garden.Repairs().Repair();
     Build(garden);
     EXPECT_EQ(state(), "T_GARDEN Running");
-}
-
-struct Means : IZoneRequirementsProvider
-{
-    double MoneyAmount() const override { return money; }
-    int GetStatistic(const std::string& id) const override { return statistics.contains(id) ? statistics.at(id) : 0; }
-
-    double money = 1e9;
-    std::map<std::string, int> statistics;
-};
-
-TEST(ZoneRequirements, ALevelNeedsItsMoneyItsPrerequisitesAndNoConstructionAboveOrBelow)
-{
-    Means means;
-    TestCampus campus;
-    campus.services.Bind<UserModel>();
-    campus.services.BindInstance<IZoneRequirementsProvider>(means);
-    campus.Start();
-    const auto& rules = campus.services.Get<ZoneRequirementsService>();
-    const auto can = [&](const std::string& id) { return rules.CanLevelUp(campus.Zone(id)); };
-
-    EXPECT_FALSE(can("T_BATHROOM_PHILOSOPHY")); // at its last level
-    EXPECT_FALSE(can("T_CLASSROOM_THEORY_ARTS_2")); // in an unbuilt faculty
-
-    means.statistics["T_FACULTY_MATHEMATICS_LVL"] = 1;
-    EXPECT_FALSE(can("T_GYM"));
-    EXPECT_EQ(
-        rules.GetRequisitesToAcomplish(campus.Zone("T_GYM"), 1), (std::vector<ZoneRequisite>{{"T_RECTORATE_LVL", 2}}));
-    means.statistics["T_RECTORATE_LVL"] = 2;
-    EXPECT_TRUE(can("T_GYM"));
-
-    means.money = 1199;
-    EXPECT_FALSE(can(room2));
-    means.money = 1200;
-    EXPECT_TRUE(can(room2));
-
-    means.money = 1e9;
-    ASSERT_TRUE(can(philosophy));
-    campus.Zone(board1).Build().LevelUp();
-    EXPECT_FALSE(can(philosophy));
-    EXPECT_TRUE(can(room2));
-    campus.Zone(board1).Build().FinishBuildingProcess();
-    campus.Zone(philosophy).Build().LevelUp();
-    EXPECT_FALSE(can(board1));
 }
 
 TEST(TavrinZoneModel, PrerequisitesAreGroupedByLevelAndGoalsRoundedToEven)

@@ -21,7 +21,7 @@ namespace
 /// Metres. A plot or an opened building is tapped at its floor, so that taps reach what stands on it.
 constexpr float floorHeight = 0.3f;
 /// Metres between a zone's top and the progress of its construction.
-constexpr float indicatorGap = 2;
+constexpr float indicatorGap = 4;
 
 void PutAt(TavrinSlotView& slot, const ShapePlace& place)
 {

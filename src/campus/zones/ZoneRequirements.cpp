@@ -1,6 +1,8 @@
 #include "campus/zones/ZoneRequirements.h"
 
 #include "campus/builders/Builders.h"
+#include "campus/money/CurrencyService.h"
+#include "campus/statistics/Statistics.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/objects/Container.h"
 
@@ -8,7 +10,7 @@ namespace Quendel
 {
 void ZoneRequirementsService::Inject(Container& container)
 {
-    container.Fill(_campus, _builders);
+    container.Fill(_currency, _statistics, _builders);
 }
 
 bool ZoneRequirementsService::CanLevelUp(const TavrinZoneController& zone) const
@@ -32,7 +34,7 @@ bool ZoneRequirementsService::IsAnyChildBuilding(const ZoneController& zone)
 
 bool ZoneRequirementsService::HasEnoughtMoneyToLevelUp(const TavrinZoneController& zone, int targetLevel) const
 {
-    return _campus->MoneyAmount() >= zone.Model().GetBuildMoneyCost(targetLevel);
+    return _currency->MoneyAmount() >= zone.Model().GetBuildMoneyCost(targetLevel);
 }
 
 bool ZoneRequirementsService::MeetTheRequirements(const TavrinZoneController& zone, int targetLevel) const
@@ -54,7 +56,7 @@ std::vector<ZoneRequisite> ZoneRequirementsService::GetRequisitesToAcomplish(
     const std::vector<int> goals = zone.Model().GetRequisitesGoals(level);
     std::vector<ZoneRequisite> unmet;
     for (size_t i = 0; i < std::min(ids.size(), goals.size()); ++i)
-        if (_campus->GetStatistic(ids[i]) < goals[i])
+        if (_statistics->GetInt(ids[i]) < goals[i])
             unmet.push_back({ids[i], goals[i]});
     return unmet;
 }

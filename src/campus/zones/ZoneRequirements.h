@@ -8,18 +8,10 @@
 namespace Quendel
 {
 class BuildersService;
+class CurrencyService;
+class StatisticsSystem;
 class TavrinZoneController;
 class ZoneController;
-
-/// What the campus has to build with.
-class IZoneRequirementsProvider
-{
-public:
-    virtual ~IZoneRequirementsProvider() = default;
-    virtual double MoneyAmount() const = 0;
-    /// 0 if it was never set. A zone's level is the statistic of its id with "_LVL".
-    virtual int GetStatistic(const std::string& id) const = 0;
-};
 
 struct ZoneRequisite
 {
@@ -47,7 +39,8 @@ public:
 private:
     void Inject(Container& container) override;
 
-    IZoneRequirementsProvider* _campus = nullptr;
+    CurrencyService* _currency = nullptr;
+    StatisticsSystem* _statistics = nullptr;
     BuildersService* _builders = nullptr;
 };
 } // namespace Quendel

@@ -1,6 +1,7 @@
 #include "campus/zones/ZoneStats.h"
 
 #include "campus/bonuses/BonusRuntimeModel.h"
+#include "campus/managers/Managers.h"
 #include "campus/stats/StatType.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/objects/Container.h"
@@ -161,6 +162,7 @@ float ZoneStatsSubController::GetEarningBonus() const
 {
     const BonusRuntimeModel& bonuses = BonusesOf(_zone);
     return FacultyFactor(_zone, bonuses.FacultyEarningBonus, bonuses.StatEarningBonus) +
+        _zone.Services().Get<ManagerMultipliersService>().GetTotalProfitsMultiplier() +
         bonuses.TotalEarning.AdditiveBonusFloat();
 }
 

@@ -1,5 +1,6 @@
 #include "campus/zones/ZoneWidgets.h"
 
+#include "campus/statistics/Statistics.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "campus/zones/ZoneRequirements.h"
 #include "campus/zones/ZoneSelectService.h"
@@ -141,6 +142,8 @@ void ZoneWidgetsSubController::RefreshChildrenTeacherBubble()
 void TavrinCommonService::Inject(Container& container)
 {
     container.Fill(_zones);
+    container.Get<StatisticsSystem>().onStatisticIntValueChanged.Call(
+        this, [this](const std::string&, int) { RefreshBuildableZones(); });
 }
 
 void TavrinCommonService::RefreshBuildableZones()
@@ -153,6 +156,12 @@ void TavrinCommonService::RefreshIndoorSelectionZones()
 {
     for (TavrinZoneController* zone : BuildableZones())
         zone->ZoneWidgets().RefreshIndoorSelection();
+}
+
+void TavrinCommonService::RefreshTeacherBubbles()
+{
+    for (TavrinZoneController* zone : _zones->Find<TavrinZoneController>())
+        zone->ZoneWidgets().RefreshBubbleProfessor();
 }
 
 std::vector<TavrinZoneController*> TavrinCommonService::BuildableZones() const

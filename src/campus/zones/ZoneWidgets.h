@@ -52,12 +52,13 @@ private:
     std::vector<Ref<GameObject>> _markers;
 };
 
-/// Refreshes the signs of all zones that could be built next, after something has changed what is allowed.
+/// Refreshes the signs of all zones. The crosses follow the statistics by themselves, since any may be a prerequisite.
 class TavrinCommonService : public Service
 {
 public:
     void RefreshBuildableZones();
     void RefreshIndoorSelectionZones();
+    void RefreshTeacherBubbles();
 
 private:
     void Inject(Container& container) override;

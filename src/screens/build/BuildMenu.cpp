@@ -3,6 +3,7 @@
 #include "campus/builders/Builders.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/money/MoneyUtils.h"
+#include "campus/statistics/Statistics.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "campus/zones/ZoneRequirements.h"
 #include "core-runtime/audio/Audio.h"
@@ -172,7 +173,7 @@ std::string BuildMenuController::Requirement(const std::string& statistic, int g
     for (const auto& [id, key] : counted)
         if (id == statistic)
             return FormatText(_texts->Get(key),
-                FormatText(_texts->Get("UI_REQUIREMENT_VALUES"), _means->GetStatistic(statistic), goal));
+                FormatText(_texts->Get("UI_REQUIREMENT_VALUES"), _means->GetInt(statistic), goal));
     const auto* needed = _zones->Find<TavrinZoneController>(Replace(statistic, "_LVL", ""));
     return FormatText(_texts->Get("UI_REQUIREMENT_ZONE_LEVEL"), needed ? needed->Name() : statistic, goal);
 }

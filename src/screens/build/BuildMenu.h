@@ -11,7 +11,7 @@ class CameraService;
 class CurrencyService;
 class DurationFormat;
 class Icon;
-class IZoneRequirementsProvider;
+class StatisticsSystem;
 class Localization;
 class NumberFormat;
 class SoundService;
@@ -82,7 +82,7 @@ private:
     CurrencyService* _currency = nullptr;
     DurationFormat* _durations = nullptr;
     Localization* _texts = nullptr;
-    IZoneRequirementsProvider* _means = nullptr;
+    StatisticsSystem* _means = nullptr;
     NumberFormat* _numbers = nullptr;
     SoundService* _sounds = nullptr;
     ZoneRequirementsService* _requirements = nullptr;
