@@ -66,7 +66,6 @@ TEST_F(ShapesTest, EachBuildingHasItsPlacesAtEveryLevelAndNobodySitsOnAnother)
     ForEachLevel([&](const Building& building, const std::string& shape, int level) {
         const std::vector<ShapePlace>& places = Library().Places(shape, level);
         Counts found, wanted = level > 0 ? building.places : Counts();
-        wanted["Builder"] = 2;
         for (const ShapePlace& place : places)
         {
             ++found[place.kind];
@@ -77,6 +76,8 @@ TEST_F(ShapesTest, EachBuildingHasItsPlacesAtEveryLevelAndNobodySitsOnAnother)
             };
             EXPECT_EQ(std::ranges::count_if(places, isNear), 1) << place.at.x << " " << place.at.z;
         }
+        EXPECT_GE(found["Builder"], 3) << "a whole team";
+        found.erase("Builder");
         EXPECT_EQ(found, wanted);
     });
 }
