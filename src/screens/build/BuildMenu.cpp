@@ -172,8 +172,8 @@ std::string BuildMenuController::Requirement(const std::string& statistic, int g
     };
     for (const auto& [id, key] : counted)
         if (id == statistic)
-            return FormatText(_texts->Get(key),
-                FormatText(_texts->Get("UI_REQUIREMENT_VALUES"), _means->GetInt(statistic), goal));
+            return FormatText(
+                _texts->Get(key), FormatText(_texts->Get("UI_REQUIREMENT_VALUES"), _means->GetInt(statistic), goal));
     const auto* needed = _zones->Find<TavrinZoneController>(Replace(statistic, "_LVL", ""));
     return FormatText(_texts->Get("UI_REQUIREMENT_ZONE_LEVEL"), needed ? needed->Name() : statistic, goal);
 }
