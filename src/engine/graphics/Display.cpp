@@ -4,6 +4,7 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Window.h"
 #include "engine/objects/Container.h"
+#include "engine/platform/Files.h"
 #include "engine/platform/Input.h"
 #include "engine/platform/Screen.h"
 #include "engine/time/Frames.h"
@@ -47,7 +48,7 @@ Display::~Display()
 
 void Display::Inject(Container& container)
 {
-    container.Fill(_frames, _input, _screen);
+    container.Fill(_files, _frames, _input, _screen);
 }
 
 void Display::Add(Pass pass, Referable* owner, MakeDrawer make)
@@ -68,6 +69,7 @@ bool Display::OpenWindow(const std::string& title)
             "). The game goes on unseen; Ctrl-C saves and ends it.");
         return false;
     }
+    _window->SetIcon(_files->Find("ui/icons/app_icon.svg").value_or(""));
     _screen->size = _window->Size();
     _frames->On(Frames::Window, _window.get(), [this](float) { _window->PassOnEvents(*_input, *_screen, *_frames); });
     _frames->On(Frames::Drawing, _window.get(), [this](float) { ShowFrame(); });
@@ -127,6 +129,8 @@ bool Display::Screenshot(const std::string& path)
 
 void Display::ShowFrame()
 {
+    if (!_window->IsPictureDue())
+        return;
     Draw(_window->HasGraphicsCard() ? Drawer::Care::Finest : Drawer::Care::Hurried);
     if (std::exchange(_isPictureShown, true) && !_window->NeedsPicture())
         return;

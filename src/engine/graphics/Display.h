@@ -12,6 +12,7 @@
 
 namespace Quendel
 {
+class Files;
 class Frames;
 class Input;
 class RenderTarget;
@@ -97,6 +98,7 @@ private:
     static void Try(Entry& entry, const std::function<void()>& work);
     void ShowFrame();
 
+    Files* _files = nullptr;
     Frames* _frames = nullptr;
     Input* _input = nullptr;
     Screen* _screen = nullptr;

@@ -32,7 +32,12 @@ public:
     glm::ivec2 Size() const;
     bool HasGraphicsCard() const { return _hasGraphicsCard; }
 
+    /// From the text of an SVG file.
+    void SetIcon(const std::string& svg);
+
     void MakeCurrent() const;
+    /// Always while it has the focus or the player points at it; otherwise only now and then.
+    bool IsPictureDue();
     /// The desktop has lost what was shown, or some of it.
     bool NeedsPicture() const { return _needsPicture; }
     /// Shows what was drawn.
@@ -43,6 +48,7 @@ public:
 private:
     void Open(Kind kind, const std::string& title);
     void Close();
+    void PassOnWindowEvent(int what, Input& input, Frames& frames);
     void PassOnInput(const SDL_Event& event, Input& input);
     void PassOnFinger(const SDL_TouchFingerEvent& finger, PointerEvent::Phase phase, Input& input) const;
     vec2 PixelOf(int x, int y) const;
@@ -51,5 +57,8 @@ private:
     void* _context = nullptr;
     bool _hasGraphicsCard = false;
     bool _needsPicture = true;
+    bool _hasFocus = true;
+    uint64_t _lastInput = 0; // both in SDL's milliseconds
+    uint64_t _lastPicture = 0;
 };
 } // namespace Quendel

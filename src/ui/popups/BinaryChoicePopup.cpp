@@ -11,6 +11,7 @@ void BinaryChoicePopup::Describe(Fields& fields)
     TavrinMenu::Describe(fields);
     fields("titleLabel", _titleLabel)("messageLabel", _messageLabel)("buttonLabel", _buttonLabel);
     fields("confirmButton", _confirmButton)("cancelButton", _cancelButton)("warningIcon", _warningIcon);
+    fields("calmIcon", _calmIcon);
 }
 
 void BinaryChoicePopup::SubscribeToEventsInternal()
@@ -28,7 +29,8 @@ void BinaryChoicePopup::SetData(const BinaryChoice& choice)
     _messageLabel->SetText(lendsTitle ? choice.message.substr(lineEnd + 1) : choice.message);
     _buttonLabel->SetText(choice.buttonText);
     _confirmButton->SetStyle(choice.buttonStyle);
-    _warningIcon->SetActive(choice.showWarningIcon);
+    _warningIcon->SetActive(choice.showWarningIcon && !choice.isCalm);
+    _calmIcon->SetActive(choice.showWarningIcon && choice.isCalm);
 }
 
 Tween BinaryChoicePopupController::Show(BinaryChoice choice)

@@ -17,6 +17,7 @@ struct BinaryChoice
     std::function<void()> onConfirm;
     std::function<void()> onCancel;
     bool showWarningIcon = true;
+    bool isCalm = false; // nothing is at stake, so the icon is not red
     std::string buttonStyle = "primary";
 };
 
@@ -36,6 +37,7 @@ private:
     Ref<TavrinButton> _confirmButton;
     Ref<Button> _cancelButton;
     Ref<GameObject> _warningIcon;
+    Ref<GameObject> _calmIcon;
 };
 
 class BinaryChoicePopupController : public MenuController<BinaryChoicePopup>

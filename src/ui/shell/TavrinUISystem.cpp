@@ -145,6 +145,7 @@ void TavrinUISystem::ShowCloseGamePopup()
         .message = UI::Translate(*this, "UI_QUIT_DESC"),
         .buttonText = UI::Translate(*this, "UI_OK"),
         .onConfirm = [&frames = services.Get<Frames>()] { frames.Quit(); },
+        .isCalm = true,
     });
 }
 } // namespace Quendel
