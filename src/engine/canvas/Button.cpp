@@ -16,7 +16,7 @@ constexpr float rimWidth = 3;
 Color HighlightOf(Color face, const Theme& theme)
 {
     const vec4 rgba = face.Rgba();
-    return theme.ParseColor(rgba.r + rgba.g + rgba.b > 2.4f ? "sky/28" : "paper/30");
+    return theme.ParseColor(rgba.r + rgba.g + rgba.b > 2.4f ? "sky/12" : "paper/12");
 }
 } // namespace
 

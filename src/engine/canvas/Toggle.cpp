@@ -80,6 +80,7 @@ void Toggle::Paint(Painter& painter)
     painter.Box({Color::From(glm::mix(off, on, _knob)), unlimited}, corner, switchSize);
 
     const vec2 knob = corner + aroundKnob + vec2(_knob * (switchSize.x - switchSize.y), 0);
-    painter.Box({theme.ParseColor(CurrentState() == State::Highlighted ? "skySoft" : "paper"), unlimited}, knob, vec2(switchSize.y - 2 * aroundKnob));
+    painter.Box({theme.ParseColor(CurrentState() == State::Highlighted ? "skySoft" : "paper"), unlimited}, knob,
+        vec2(switchSize.y - 2 * aroundKnob));
 }
 } // namespace Quendel
