@@ -21,17 +21,11 @@ const std::vector<std::string> notReadYet = Split(R"(
 
 static-data/competitionGenerators.json
 
-static-data/config.json *.generate_competitions_chance
 
-static-data/config.json *.teachers_draft_amount
 
-static-data/config.json *.teachers_draft_autoroll_every_hours
 
-static-data/config.json *.teachers_max_reroll_videos
 
-static-data/config.json *.try_generate_competitions_every
 
-static-data/energy.json
 
 static-data/inApps.json *.managers
 

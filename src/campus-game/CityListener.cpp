@@ -7,17 +7,24 @@
 #include "campus/zones/ZoneWidgets.h"
 #include "ui/shell/TavrinUISystem.h"
 #include "world/garbage/Garbage.h"
+#include "campus/energy/Energy.h"
+#include "campus/managers/ManagerView.h"
+#include "campus/managers/Managers.h"
+#include "engine/objects/GameObject.h"
+#include "engine/objects/Scenes.h"
 
 namespace Quendel
 {
 void CityListener::BeforeCitySceneLoaded(CityController& city)
 {
+    Get<EnergyService>().Initialize(city.Model().staticModel.id);
     Get<GarbageSystem>().LoadGarbage(city.Model().staticModel.id);
     Get<TavrinUISystem>().Initialize();
 }
 
 void CityListener::OnCitySceneLoaded(CityController&)
 {
+    Get<ManagersService>().InitializeScene(Get<Scenes>().Root().FindAll<ManagerView>(Which::All));
     Get<BuildersService>().Initialize(Get<GameSystem>().object);
     Get<PrestigeProvider>().RefreshPrestige();
     Get<ZoneStatistics>().RecreateZoneStatistics();

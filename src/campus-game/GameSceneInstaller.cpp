@@ -1,4 +1,3 @@
-#include "campus-game/CampusMeans.h"
 #include "campus-game/CityListener.h"
 #include "campus-game/PersistentModelGeneratorService.h"
 #include "campus-game/TavrinAwayTimeService.h"
@@ -18,6 +17,10 @@
 #include "core-runtime/timed-jobs/TimedJobs.h"
 #include "engine/objects/GameObject.h"
 #include "world/away/Away.h"
+#include "campus/accounting/Accounting.h"
+#include "campus/energy/Energy.h"
+#include "campus/money/MoneyCurrencyCapacityProvider.h"
+#include "campus/tutorial/InputService.h"
 
 namespace Quendel
 {
@@ -34,11 +37,14 @@ class GameSceneInstaller : public Component
         container.Bind<TimedJobsSystem>();
         container.Bind<AwayService>();
         container.Bind<VideoService>();
+        container.Bind<InputService>();
         InstallSave(container);
         InstallMoney(container);
         InstallStatistics(container);
         InstallBonuses(container);
         InstallManagers(container);
+        InstallEnergy(container);
+        InstallAccounting(container);
         InstallCampusZones(container);
         InstallSelection(container);
         InstallCampusPeople(container);

@@ -20,6 +20,8 @@
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/bonuses/BonusSystem.h"
 #include "campus/managers/Managers.h"
+#include "campus/accounting/Accounting.h"
+#include "campus/money/VideoProfits.h"
 
 namespace Quendel
 {
@@ -66,6 +68,7 @@ void GameSystem::Initialize()
     Get<TavrinStatisticsFacade>().Initialize();
     Get<SelectService>().Initialize();
     Get<TramService>().Initialize();
+    Get<AccountingService>().GenerateReport(); // any before it saw a campus half loaded
     _phase = Phase::Initialized;
 }
 
@@ -81,6 +84,7 @@ void GameSystem::Update(float seconds)
     Get<ZonesSystem>().Tick(seconds);
     Get<TavrinUISystem>().Tick(seconds);
     Get<TimedJobsSystem>().Tick(seconds);
+    Get<VideoProfitsService>().Tick(seconds);
 }
 
 void GameSystem::Dispose()
@@ -98,6 +102,7 @@ void GameSystem::Dispose()
     Get<GarbageSystem>().Dispose();
     Get<ManagersService>().Dispose();
     Get<BonusSystem>().Dispose();
+    Get<AccountingService>().Dispose();
     Get<TimedJobsSystem>().Dispose();
 }
 

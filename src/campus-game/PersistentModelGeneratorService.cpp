@@ -7,6 +7,7 @@
 #include "campus/schedule/Schedule.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/data/Json.h"
+#include "campus/accounting/Accounting.h"
 
 #include <algorithm>
 
@@ -37,12 +38,15 @@ void PersistentModelGeneratorService::EachBlockOfCity(TavrinCityPersistentModel&
     step(Get<PeoplePersistenceService>(), city.peoplePersistentModel);
     step(Get<TavrinZonePersistenceService>(), city.zones);
     step(Get<SchedulePersistenceService>(), city.schedulePersistentModel);
+    step(Get<EnergyService>(), city.energy);
     step(Get<RectorService>(), city.rector);
 }
 
 void PersistentModelGeneratorService::EachBlockAfterCity(GamePersistentModel& root, BlockStep step)
 {
     step(Get<TimeService>(), root.gameTime, &TimeService::GameTime, LoadGameTime);
+    step(Get<VideoProfitsService>(), root.videoProfits);
+    step(Get<AccountingService>(), root.accounting, &AccountingService::Save, nullptr);
 }
 
 std::unique_ptr<GamePersistentModelBase> PersistentModelGeneratorService::CreateNewPersistentModel()

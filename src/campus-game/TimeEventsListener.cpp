@@ -8,6 +8,8 @@
 #include "core-runtime/time/TimeService.h"
 #include "ui/shell/TavrinUISystem.h"
 #include "world/garbage/Garbage.h"
+#include "campus/accounting/Accounting.h"
+#include "campus/statistics/TavrinStatisticsFacade.h"
 
 namespace Quendel
 {
@@ -34,6 +36,7 @@ class TimeEventsListener : public Wiring<Component>
             Get<TavrinScheduleService>().Initialize();
         Get<TavrinScheduleService>().OnGameDayElapsed(time);
         Get<TavrinUISystem>().OnGameDayElapsed(time);
+        Get<TavrinStatisticsFacade>().ResetThisYearValues(); // once the day's summary has read them
     }
 
     void OnGameHourElapsed(int time)
@@ -44,6 +47,7 @@ class TimeEventsListener : public Wiring<Component>
             teacher->Teaching().ApplyCachedClassroom();
         Get<TavrinUISystem>().OnGameHourElapsed(time);
         Get<TavrinScheduleService>().OnGameHourElapsed(time);
+        Get<AccountingService>().Commit();
     }
 
     void OnGameMinuteElapsed(int time)

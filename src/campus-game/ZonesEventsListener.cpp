@@ -8,6 +8,8 @@
 #include "core-runtime/audio/Audio.h"
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
+#include "campus/accounting/Accounting.h"
+#include "campus/energy/Energy.h"
 
 namespace Quendel
 {
@@ -38,6 +40,8 @@ class ZonesEventsListener : public Wiring<Component>
         Get<PrestigeProvider>().RefreshPrestige();
         CampusOf(Get<CitySystem>()).UpdateStudentCap();
         Get<ZoneStatistics>().RecreateZoneStatistics();
+        Get<EnergyService>().Refresh();
+        Get<AccountingService>().GenerateReport(); // with the new bill
         Get<TavrinCommonService>().RefreshBuildableZones();
         Get<TavrinCommonService>().RefreshIndoorSelectionZones();
         zone.ZoneWidgets().RefreshChildrenTeacherBubble();

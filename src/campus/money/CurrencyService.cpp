@@ -4,6 +4,8 @@
 #include "engine/objects/Container.h"
 #include "game-data/currency/GemsController.h"
 #include "server-client/UserModel.h"
+#include "campus/money/TimeToGems.h"
+#include "campus/money/VideoProfits.h"
 
 #include <algorithm>
 
@@ -11,8 +13,6 @@ namespace Quendel
 {
 namespace
 {
-constexpr auto MONEY_CURRENCY = "Money";
-
 std::string Tag(eCurrencyConcept reason)
 {
     return std::string(reason == eCurrencyConcept::Unknown ? "" : NameOf(reason));
@@ -38,17 +38,20 @@ int CurrencyService::TeacherTokensAmount() const
 void CurrencyService::AddMoney(double amount, const std::string& itemType, eCurrencyConcept reason)
 {
     const double room = std::max(MaxCurrency() - MoneyAmount(), 0.);
-    _money->AddAmount(std::min(amount, room), itemType.empty() ? "Income" : itemType, MONEY_CURRENCY, Tag(reason));
+    _money->AddAmount(
+        std::min(amount, room), itemType.empty() ? CURRENCY_INCOME_ITEM_TYPE : itemType, MONEY_CURRENCY, Tag(reason));
 }
 
 void CurrencyService::SpendMoney(double amount, const std::string& itemType, eCurrencyConcept reason)
 {
-    _money->SpendAmount(amount, itemType.empty() ? "Expense" : itemType, MONEY_CURRENCY, Tag(reason));
+    _money->SpendAmount(amount, itemType.empty() ? CURRENCY_EXPENSE_ITEM_TYPE : itemType, MONEY_CURRENCY, Tag(reason));
 }
 
 void InstallMoney(Container& container)
 {
     container.Bind<CurrencyService>();
     container.Bind<GemsController>();
+    container.Bind<TimeToGemsService>();
+    container.Bind<VideoProfitsService>();
 }
 } // namespace Quendel

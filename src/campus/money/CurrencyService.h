@@ -40,18 +40,28 @@ class ICurrencyCapacityProvider
 public:
     virtual ~ICurrencyCapacityProvider() = default;
     virtual double CurrencyCapacity() const = 0;
+    /// With the next level of the rectorate; 0 if there is none.
+    virtual double NextCurrencyCapacity() const = 0;
 };
 
 /// The campus's purse: its money, which the vault limits, and the player's gems.
 class CurrencyService : public Service
 {
 public:
+    static constexpr auto MONEY_CURRENCY = "Money";
+    /// The item types of a movement that names none.
+    static constexpr auto CURRENCY_INCOME_ITEM_TYPE = "Income", CURRENCY_EXPENSE_ITEM_TYPE = "Expense";
+
     /// The money's events; those of the gems are the GemsController's.
     CurrencyController::Movement& OnAmountAdded() { return _money->onAmountAdded; }
     CurrencyController::Movement& OnAmountSpent() { return _money->onAmountSpent; }
 
     double MoneyAmount() const { return _money->GetAmount(); }
+    double MoneyAccumulatedAmount() const { return _money->GetAccumulatedAmount(); }
+    double MoneyAmountPending() const { return _money->GetAmountPending(); }
     double MaxCurrency() const { return _capacity->CurrencyCapacity(); }
+    double NextMaxCurrency() const { return _capacity->NextCurrencyCapacity(); }
+    GemsController& Gems() const { return *_gems; }
     int GemsAmount() const;
     int TeacherTokensAmount() const;
 

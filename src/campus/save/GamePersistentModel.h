@@ -9,6 +9,9 @@
 #include "campus/zones/ZonePersistence.h"
 #include "game-data/save/SaveService.h"
 #include "world/city/CityModel.h"
+#include "campus/accounting/AccountingReport.h"
+#include "campus/energy/Energy.h"
+#include "campus/money/VideoProfits.h"
 
 namespace Quendel
 {
@@ -21,12 +24,14 @@ struct TavrinCityPersistentModel : CityPersistentModel<TavrinZonePersistentModel
 
     CalendarPersistentModel calendarPersistentModel;
     PeoplePersistentModel peoplePersistentModel;
+    EnergyPersistentModel energy;
     TavrinSchedulePersistentModel schedulePersistentModel;
     RectorPersistentModel rector;
 
     void Describe(Fields& fields)
     {
         CityPersistentModel::Describe(fields);
+        fields("energy", energy);
         fields("calendarPersistentModel", calendarPersistentModel);
         fields("peoplePersistentModel", peoplePersistentModel);
         fields("schedulePersistentModel", schedulePersistentModel);
@@ -44,12 +49,15 @@ struct GamePersistentModel : GamePersistentModelBase
     int gameTime = GAME_INIT_TIME; // unified
     StatisticsSaveModel statistics;
     ManagerServicePersistentModel managers;
+    std::optional<AccountingReportPersistentModel> accounting;
+    VideoProfitsSaveModel videoProfits;
 
     void Describe(Fields& fields) override
     {
         GamePersistentModelBase::Describe(fields);
         fields("currentCityLevel", currentCityLevel)("cities", cities)("gameTime", gameTime);
         fields("statistics", statistics)("managers", managers);
+        fields("accounting", accounting)("videoProfits", videoProfits);
     }
 };
 } // namespace Quendel

@@ -12,6 +12,7 @@ namespace
 struct BuyButtonTest : TestMenus, ICurrencyCapacityProvider
 {
     double CurrencyCapacity() const override { return 1e12; }
+    double NextCurrencyCapacity() const override { return 0; }
 };
 
 TEST_F(BuyButtonTest, ItFollowsItsOwnCurrency)
