@@ -47,6 +47,12 @@ void CurrencyService::SpendMoney(double amount, const std::string& itemType, eCu
     _money->SpendAmount(amount, itemType.empty() ? CURRENCY_EXPENSE_ITEM_TYPE : itemType, MONEY_CURRENCY, Tag(reason));
 }
 
+void CurrencyService::Load(CurrencySaveModel saved)
+{
+    saved.amount = std::max(saved.amount, 0.);
+    _money->Load(saved);
+}
+
 void InstallMoney(Container& container)
 {
     container.Bind<CurrencyService>();

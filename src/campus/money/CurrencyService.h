@@ -70,7 +70,7 @@ public:
     /// Spends nothing if it is more than there is.
     void SpendMoney(double amount, const std::string& itemType, eCurrencyConcept reason);
 
-    void Load(const CurrencySaveModel& saved) { _money->Load(saved); }
+    void Load(CurrencySaveModel saved);
     CurrencySaveModel Save() const { return _money->Save(); }
 
 private:
