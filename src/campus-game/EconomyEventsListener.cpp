@@ -5,7 +5,6 @@
 #include "campus/managers/Managers.h"
 #include "campus/money/VideoProfits.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
-#include "campus/students/StudentSystem.h"
 #include "campus/workers/WorkersSystem.h"
 #include "engine/objects/Component.h"
 
@@ -21,7 +20,6 @@ class EconomyEventsListener : public Wiring<Component>
         const auto generateReport = [this](auto&&...) { Get<AccountingService>().GenerateReport(); };
         Get<BonusSystem>().onBonusApplied.Call(this, generateReport);
         Get<EnergyService>().onLevelUp.Call(this, generateReport);
-        Get<StudentSystem>().onStudentsAdmitted.Call(this, generateReport);
         Get<VideoProfitsService>().onBoostChanged.Call(this, generateReport);
         Get<WorkersSystem>().onWorkerHired.Call(this, generateReport);
         Get<WorkersSystem>().onWorkerFired.Call(this, generateReport);

@@ -6,13 +6,13 @@
 #include "campus/managers/Managers.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/money/VideoProfits.h"
-#include "campus/students/StudentSystem.h"
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/WorkersSystem.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/objects/Container.h"
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
+#include "world/people/PeopleSystem.h"
 
 namespace Quendel
 {
@@ -24,7 +24,7 @@ void AccountingReportPersistentModel::Describe(Fields& fields)
 
 void AccountingService::Inject(Container& container)
 {
-    container.Fill(_bonuses, _cities, _currency, _energy, _managers, _students, _videoProfits, _workers, _zones);
+    container.Fill(_bonuses, _cities, _currency, _energy, _managers, _people, _videoProfits, _workers, _zones);
 }
 
 AccountingReport AccountingService::Report()
@@ -40,7 +40,7 @@ void AccountingService::GenerateReport()
         return;
     const AccountingReport report{
         .TavrinGrant = Grant(),
-        .Enrollments = FeeOfOneStudent() * _students->EnrolledStudents(),
+        .Enrollments = FeeOfOneStudent() * EnrolledStudents(),
         .TeacherSalaries = TeacherSalaries(),
         .StaffSalaries = StaffSalaries(),
         .EnergyCosts = _energy->EnergyCurrencyCost(),
@@ -66,6 +66,14 @@ double AccountingService::FeeOfOneStudent() const
         if (!zone->Model().row.extraIncome.empty())
             fee += zone->Stats().ExtraIncomeWithBonus(zone->Level());
     return fee;
+}
+
+int AccountingService::EnrolledStudents() const
+{
+    const auto isStudent = [](const PeopleController& person) {
+        return static_cast<const TavrinPeopleModel&>(person.Model()).peopleType == eTavrinPeopleType::Student;
+    };
+    return static_cast<int>(_people->Find(isStudent).size());
 }
 
 double AccountingService::TeacherSalaries() const

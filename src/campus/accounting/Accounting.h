@@ -13,7 +13,7 @@ class CitySystem;
 class CurrencyService;
 class EnergyService;
 class ManagerMultipliersService;
-class StudentSystem;
+class PeopleSystem;
 class VideoProfitsService;
 class WorkersSystem;
 class ZonesSystem;
@@ -43,6 +43,7 @@ private:
     void Inject(Container& container) override;
     double Grant() const;
     double FeeOfOneStudent() const;
+    int EnrolledStudents() const;
     double TeacherSalaries() const;
     double StaffSalaries() const;
 
@@ -51,7 +52,7 @@ private:
     CurrencyService* _currency = nullptr;
     EnergyService* _energy = nullptr;
     ManagerMultipliersService* _managers = nullptr;
-    StudentSystem* _students = nullptr;
+    PeopleSystem* _people = nullptr;
     VideoProfitsService* _videoProfits = nullptr;
     WorkersSystem* _workers = nullptr;
     ZonesSystem* _zones = nullptr;
