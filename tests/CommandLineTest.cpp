@@ -20,7 +20,7 @@ TEST(CommandLineTest, AHeadlessRunEndsWithItsSummaryAndTheNextOneGoesOnFromThere
         EXPECT_EQ(game.End(), 0);
         EXPECT_EQ(summary["gameTime"], JsonValue(time));
         EXPECT_EQ(summary["people"], JsonValue(100));
-        EXPECT_EQ(summary["money"], JsonValue(250000.));
+        EXPECT_GT(*summary["money"].If<double>(), 250000); // it has earned
     }
     TestProgram overwriting({"campus", "--headless", "--seconds", "1", "--data", profile.path, "--save", grown});
     EXPECT_EQ(WEXITSTATUS(overwriting.End()), 1);

@@ -6,6 +6,7 @@
 #include "core-runtime/time/TimeService.h"
 #include "engine/TestProgram.h"
 #include "engine/look/Figure.h"
+#include "campus/money/CurrencyService.h"
 
 #include <chrono>
 #include <set>
@@ -119,6 +120,7 @@ TEST(EnduranceTest, AfterAWholeDayAndThirtyRestartsEverybodyStillWalks)
     game.clock.frame = 0.1;
     game.Start(TestSave("grown"));
     game.Wait(24 * 15);
+    const double money = game.Get<CurrencyService>().MoneyAmount();
 
     game.PutAway(59);
     EXPECT_FALSE(game.player.Find("Splash"));
@@ -130,7 +132,7 @@ TEST(EnduranceTest, AfterAWholeDayAndThirtyRestartsEverybodyStillWalks)
         ASSERT_TRUE(game.PlayUntil([&] { return game.player.Find("Splash") != nullptr; }));
         game.Start();
     }
-    EXPECT_EQ(game.player.TextOf("MoneyLabel"), "250,000");
+    EXPECT_GE(game.Get<CurrencyService>().MoneyAmount(), money);
     EXPECT_EQ(game.player.TextOf("PeopleLabel"), "100");
     EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
     EXPECT_EQ(game.player.TextOf("BuildersLabel"), "1/1");

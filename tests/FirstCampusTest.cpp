@@ -7,6 +7,7 @@
 #include "engine/graphics/Display.h"
 #include "engine/look/Figure.h"
 #include "game-data/save/LocalSave.h"
+#include "campus/money/CurrencyService.h"
 
 namespace Quendel
 {
@@ -26,10 +27,12 @@ struct FirstCampusTest : testing::Test
         game.player.Tap("UpgradeButton");
         game.Wait(seconds);
         game.Quit();
+        moneyLeft = game.Get<CurrencyService>().MoneyAmount();
         return game.clock.unixTime;
     }
 
     TestFolder profile;
+    double moneyLeft = 0;
 };
 
 JsonValue SavedCampus(TestGame& game)
@@ -179,7 +182,7 @@ TEST_F(FirstCampusTest, TheNextStartFindsTheSameCampusAndTheConstructionHasGoneO
     game.clock.unixTime = left + 100;
     game.Start();
     EXPECT_TRUE(game.log.Has("Using GameData from cache!"));
-    EXPECT_EQ(game.player.TextOf("MoneyLabel"), "162,000");
+    EXPECT_EQ(game.Get<CurrencyService>().MoneyAmount(), moneyLeft);
     EXPECT_EQ(game.player.TextOf("PeopleLabel"), "100");
     EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
     EXPECT_EQ(game.player.TextOf("BuildersLabel"), "0/1");
