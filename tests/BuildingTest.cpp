@@ -15,6 +15,7 @@
 #include "engine/look/Figure.h"
 #include "game-data/GameStaticModel.h"
 #include "server-client/UserModel.h"
+#include "world/camera/CameraBounds3d.h"
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
 
@@ -251,6 +252,26 @@ TEST_F(BuildingTest, CrossesShowWhatMayBeBuiltAndRoomsHaveSignsOnlyWhileTheirBui
     Finish(philosophy);
     selection.Deselect();
     EXPECT_EQ(all(), "!,!,,+");
+}
+
+TEST_F(BuildingTest, TheCameraStaysNearASelectedBuildingWhicheverWayThatIsTurned)
+{
+    game->Start();
+    auto& camera = game->Get<CameraBounds3d>();
+    const auto reach = [&](vec3 target) {
+        camera.MoveCamera(target, 0.1f);
+        game->Wait(1);
+        return camera.GetProjectedViewportPoint(vec2(0.5f));
+    };
+    for (const std::string id : {"T_FACULTY_PHILOSOPHY", "T_FACULTY_ARTS", "T_RECTORATE"})
+    {
+        const vec3 building = Zone(id).View()->transform.WorldPosition(), away = building + vec3(28, 0, 0);
+        game->Get<ZoneSelectService>().Select(Zone(id));
+        EXPECT_LT(glm::distance(reach(building), building), 1) << id;
+        EXPECT_LT(glm::distance(reach(away), building), 17) << id;
+        game->Get<ZoneSelectService>().Deselect();
+        EXPECT_LT(glm::distance(reach(away), away), 1) << id;
+    }
 }
 
 TEST_F(BuildingTest, APreviewLeavesThePlotUnbuiltAndNeverHidesWhatWasBuiltMeanwhile)

@@ -3,6 +3,7 @@
 #include "campus-game/GameSystem.h"
 #include "campus/builders/Builders.h"
 #include "campus/prestige/Prestige.h"
+#include "campus/workers/ChefService.h"
 #include "campus/zones/ZoneStatistics.h"
 #include "campus/zones/ZoneWidgets.h"
 #include "ui/shell/TavrinUISystem.h"
@@ -27,6 +28,7 @@ void CityListener::OnCitySceneLoaded(CityController&)
     Get<ManagersService>().InitializeScene(Get<Scenes>().Root().FindAll<ManagerView>(Which::All));
     Get<BuildersService>().Initialize(Get<GameSystem>().object);
     Get<PrestigeProvider>().RefreshPrestige();
+    Get<ChefDistributionService>().RedistributeChefsBetweenAllCantines();
     Get<ZoneStatistics>().RecreateZoneStatistics();
     Get<TavrinCommonService>().RefreshBuildableZones();
     Get<TavrinCommonService>().RefreshTeacherBubbles();

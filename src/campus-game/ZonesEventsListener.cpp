@@ -3,9 +3,11 @@
 #include "campus/city/TavrinCityModel.h"
 #include "campus/people/CampusPopulation.h"
 #include "campus/prestige/Prestige.h"
+#include "campus/workers/ChefService.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "campus/zones/ZoneStatistics.h"
 #include "core-runtime/audio/Audio.h"
+#include "core-runtime/audio/Sounds.h"
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
 #include "campus/accounting/Accounting.h"
@@ -31,6 +33,7 @@ class ZonesEventsListener : public Wiring<Component>
     void OnZoneBuildStarted(TavrinZoneController& zone)
     {
         Get<CampusPopulation>().SendOutOf(zone);
+        RedistributeChefsIfCanteen(zone);
         zone.ZoneWidgets().RefreshChildrenTeacherBubble();
     }
 
@@ -44,8 +47,15 @@ class ZonesEventsListener : public Wiring<Component>
         Get<AccountingService>().GenerateReport(); // with the new bill
         Get<TavrinCommonService>().RefreshBuildableZones();
         Get<TavrinCommonService>().RefreshIndoorSelectionZones();
+        RedistributeChefsIfCanteen(zone);
         zone.ZoneWidgets().RefreshChildrenTeacherBubble();
         Celebrate(zone);
+    }
+
+    void RedistributeChefsIfCanteen(const TavrinZoneController& zone)
+    {
+        if (zone.Model().row.controllerType == TavrinZonesConstants::CANTEEN_TYPE)
+            Get<ChefDistributionService>().RedistributeChefsBetweenAllCantines();
     }
 
     /// Not what was finished while the player was away.
@@ -54,7 +64,7 @@ class ZonesEventsListener : public Wiring<Component>
         if (!Get<GameSystem>().IsPlaying())
             return;
         zone.View()->PlayBuildingFinishedFX();
-        Get<SoundService>().PlaySound("construction_finished");
+        Get<SoundService>().PlaySound(Sounds::BuildFinished);
     }
 };
 

@@ -1,6 +1,7 @@
 #include "campus/city/CityView.h"
 
 #include "core-runtime/time/TimeService.h"
+#include "engine/navigation/Pathfinder.h"
 #include "world/camera/CameraService.h"
 
 namespace Quendel
@@ -16,6 +17,11 @@ void CityView::SetupCameraBounds()
 {
     if (auto* camera = object.Services().Find<CameraService>())
         camera->CenterOnPoint(_zoomPoint->transform.WorldPosition(), _zoom, 0.5f);
+}
+
+void CityView::RefreshPathfinding()
+{
+    object.Services().Get<Pathfinder>().Rebuild();
 }
 
 std::vector<ITimeScheduled*> CityView::TimeScheduledElements() const

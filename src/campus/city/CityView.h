@@ -17,6 +17,8 @@ public:
     /// Those below its object.
     std::vector<ITimeScheduled*> TimeScheduledElements() const override;
     void SetupCameraBounds() override;
+    /// After a way of the scene has changed.
+    void RefreshPathfinding();
 
 private:
     void Describe(Fields& fields) override;

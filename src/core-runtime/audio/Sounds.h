@@ -17,6 +17,7 @@ inline constexpr std::string_view MoneyUpdate = "ui_count_resource";
 inline constexpr std::string_view OpenMenu = "pagination_right";
 inline constexpr std::string_view CloseMenu = "pagination_left";
 inline constexpr std::string_view Build = "construction_shop";
+inline constexpr std::string_view BuildFinished = "construction_finished";
 inline constexpr std::string_view CollectMoney1 = "collect_truck_1";
 inline constexpr std::string_view CollectMoney2 = "collect_truck_2";
 inline constexpr std::string_view CollectMoney3 = "collect_truck_3";
