@@ -266,7 +266,10 @@ TEST_F(BuildingTest, TheCameraStaysNearASelectedBuildingWhicheverWayThatIsTurned
     for (const std::string id : {"T_FACULTY_PHILOSOPHY", "T_FACULTY_ARTS", "T_RECTORATE"})
     {
         const vec3 building = Zone(id).View()->transform.WorldPosition(), away = building + vec3(28, 0, 0);
+        const vec3 before = reach(away);
         game->Get<ZoneSelectService>().Select(Zone(id));
+        camera.RepositionCamera();
+        EXPECT_EQ(camera.GetProjectedViewportPoint(vec2(0.5f)), before) << "it jumped";
         EXPECT_LT(glm::distance(reach(building), building), 1) << id;
         EXPECT_LT(glm::distance(reach(away), building), 17) << id;
         game->Get<ZoneSelectService>().Deselect();

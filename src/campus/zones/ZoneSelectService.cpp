@@ -35,10 +35,11 @@ void ZoneSelectService::Select(TavrinZoneController& zone)
 
 void ZoneSelectService::KeepCameraAt(const TavrinZoneController& zone)
 {
-    if (const CameraPlanes* planes = zone.View() ? zone.View()->GetCameraPlanes() : nullptr)
-        _cameraVolume->SetVolumePlanesFromTransforms(planes->GetPlanes());
-    else
-        LogError("#NO CAMERA PLANES BOUNDS# Zone '" + zone.Model().row.id + "' don't have CameraPlanes object");
+    const CameraPlanes* planes = zone.View() ? zone.View()->GetCameraPlanes() : nullptr;
+    if (!planes)
+        return LogError("#NO CAMERA PLANES BOUNDS# Zone '" + zone.Model().row.id + "' don't have CameraPlanes object");
+    _cameraVolume->SetVolumePlanesFromTransforms(planes->GetPlanes());
+    _cameraVolume->SuspendBoundsUntilArrival(); // the building's menu brings it there
 }
 
 void ZoneSelectService::Deselect()

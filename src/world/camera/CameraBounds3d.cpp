@@ -162,6 +162,8 @@ vec3 CameraBounds3d::LimitedToAxis(vec3 target) const
 void CameraBounds3d::FinishMovement()
 {
     _isMoving = false;
+    if (std::exchange(_areBoundsSuspended, false))
+        RepositionCamera();
     if (const auto finished = std::exchange(_onFinishMovement, nullptr))
         finished();
 }
@@ -228,6 +230,9 @@ bool CameraBounds3d::IsValidPosition(bool testX, bool testY) const
 
 void CameraBounds3d::RepositionCamera()
 {
+    if (_areBoundsSuspended && _status != enumStatus::SWIPE)
+        return;
+    _areBoundsSuspended = false;
     const int allowed = Axis == enumAxis::HORIZONTAL ? Left | Right : Axis == enumAxis::VERTICAL ? Up | Down : ~0;
     const int outside = RefreshBounds() & allowed;
     if (outside & Left)

@@ -84,6 +84,8 @@ public:
     bool IsValidPosition(bool testX, bool testY) const;
     /// Pushes the view back inside its bounds.
     void RepositionCamera();
+    /// For new bounds that it is about to glide into: they push nothing until a move has arrived, or a swipe begins.
+    void SuspendBoundsUntilArrival() { _areBoundsSuspended = true; }
 
 protected:
     void Describe(Fields& fields) override;
@@ -120,6 +122,7 @@ private:
     bool _subscribed = false;
     bool _isPinching = false;
     bool _isMoving = false;
+    bool _areBoundsSuspended = false;
     bool _lastSwipeStartOk = false;
 };
 
