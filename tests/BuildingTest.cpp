@@ -135,6 +135,17 @@ TEST_F(BuildingTest, AFinishedRoomRaisesSeatsPrestigeAndCountsOnceAndFreesItsBui
     EXPECT_TRUE(Figures(Outfit::Builder).empty());
 }
 
+TEST_F(BuildingTest, AConstructionThatEndsWhileTheCampusLoadsLeavesNoCountHalfDone)
+{
+    TestSave save = TestSave("grown").WithLevel(room1, 1);
+    save.City().zones[room1].buildJob = BuildJobSaveModel{.duration = 9000, .timeElapsed = 8000}; // shorter by now
+    game->Start(save);
+
+    EXPECT_EQ(Zone(room1).Level(), 2);
+    EXPECT_EQ(CampusOf(game->Get<CitySystem>()).StudentCap(), 11 * 12);
+    EXPECT_TRUE(Builders().ThereIsAnyIdle());
+}
+
 TEST_F(BuildingTest, PrestigeKeepsItsValueWhereItsFormulaEnds)
 {
     game->Start();

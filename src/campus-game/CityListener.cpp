@@ -2,6 +2,7 @@
 
 #include "campus-game/GameSystem.h"
 #include "campus/builders/Builders.h"
+#include "campus/city/TavrinCityModel.h"
 #include "campus/prestige/Prestige.h"
 #include "campus/workers/ChefService.h"
 #include "campus/zones/ZoneStatistics.h"
@@ -28,6 +29,7 @@ void CityListener::OnCitySceneLoaded(CityController&)
     Get<ManagersService>().InitializeScene(Get<Scenes>().Root().FindAll<ManagerView>(Which::All));
     Get<BuildersService>().Initialize(Get<GameSystem>().object);
     Get<PrestigeProvider>().RefreshPrestige();
+    CampusOf(Get<CitySystem>()).UpdateStudentCap(); // it may have been counted before all zones were back
     Get<ChefDistributionService>().RedistributeChefsBetweenAllCantines();
     Get<ZoneStatistics>().RecreateZoneStatistics();
     Get<TavrinCommonService>().RefreshBuildableZones();
