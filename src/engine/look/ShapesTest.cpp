@@ -88,7 +88,8 @@ TEST_F(ShapesTest, EachLevelAndEachSiteLooksDifferent)
         EXPECT_GT(Corners(shape, level, ShapeForm::Opened), 0u);
         if (level == 0)
             return;
-        EXPECT_NE(Corners(shape, level), Corners(shape, level - 1));
+        for (const ShapeForm form : {ShapeForm::Built, ShapeForm::Opened})
+            EXPECT_NE(Corners(shape, level, form), Corners(shape, level - 1, form));
         EXPECT_NE(Corners(shape, level), Corners(shape, level, ShapeForm::Site));
     });
     EXPECT_LT(Corners("Dirt", 1), Corners("Dirt", 2));
