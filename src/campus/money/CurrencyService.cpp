@@ -30,7 +30,7 @@ int CurrencyService::GemsAmount() const
     return _gems->GetPremiumAmount();
 }
 
-int CurrencyService::TeacherTokensAmount() const
+int CurrencyService::TeacherTokenAmount() const
 {
     return _user->GetResourceAmount("teachertoken");
 }

@@ -63,7 +63,7 @@ public:
     double NextMaxCurrency() const { return _capacity->NextCurrencyCapacity(); }
     GemsController& Gems() const { return *_gems; }
     int GemsAmount() const;
-    int TeacherTokensAmount() const;
+    int TeacherTokenAmount() const;
 
     /// What doesn't fit into the vault is lost. Money that is above its capacity already stays.
     void AddMoney(double amount, const std::string& itemType, eCurrencyConcept reason);

@@ -34,7 +34,7 @@ bool BuyButton::CanPay()
     {
     case eCurrencyType::MONEY: return _price <= purse.MoneyAmount();
     case eCurrencyType::GEMS: return _price <= purse.GemsAmount();
-    case eCurrencyType::TOKENS: return _price <= purse.TeacherTokensAmount();
+    case eCurrencyType::TOKENS: return _price <= purse.TeacherTokenAmount();
     }
     return false;
 }
