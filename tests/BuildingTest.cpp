@@ -142,7 +142,7 @@ TEST_F(BuildingTest, AConstructionThatEndsWhileTheCampusLoadsLeavesNoCountHalfDo
     game->Start(save);
 
     EXPECT_EQ(Zone(room1).Level(), 2);
-    EXPECT_EQ(CampusOf(game->Get<CitySystem>()).StudentCap(), 11 * 12);
+    EXPECT_EQ(CampusOf(game->Get<CitySystem>()).StudentCap(), 12 * 12);
     EXPECT_TRUE(Builders().ThereIsAnyIdle());
 }
 

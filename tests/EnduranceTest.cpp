@@ -133,10 +133,10 @@ TEST(EnduranceTest, AfterAWholeDayAndThirtyRestartsEverybodyStillWalks)
         game.Start();
     }
     EXPECT_GE(game.Get<CurrencyService>().MoneyAmount(), money);
-    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "100");
+    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "147");
     EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
     EXPECT_EQ(game.player.TextOf("BuildersLabel"), "1/1");
-    EXPECT_EQ(CountWalkers(game, 120), 100);
+    EXPECT_EQ(CountWalkers(game, 120), 147);
     game.TapBuilding("T_GYM");
     EXPECT_EQ(game.player.TextOf("BuildMenu/LevelLabel"), "Level 2");
 }

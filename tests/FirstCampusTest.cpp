@@ -88,7 +88,7 @@ TEST_F(FirstCampusTest, AGrownCampusIsAliveAndCanBeLookedAround)
     TestGame game(profile);
     game.Start(TestSave("grown"));
     EXPECT_EQ(game.player.TextOf("MoneyLabel"), "250,000");
-    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "100");
+    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "147");
     EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
     EXPECT_EQ(game.player.TextOf("BuildersLabel"), "1/1");
     EXPECT_TRUE(game.player.TextOf("ClockLabel").starts_with("12:0"));
@@ -97,7 +97,7 @@ TEST_F(FirstCampusTest, AGrownCampusIsAliveAndCanBeLookedAround)
     game.Wait(15);
     EXPECT_TRUE(game.player.TextOf("ClockLabel").starts_with("13:0"));
     const std::vector<vec3> after = PlacesOfPeople(game);
-    ASSERT_EQ(before.size(), 100u);
+    ASSERT_EQ(before.size(), 147u);
     int moved = 0;
     for (size_t i = 0; i < std::min(before.size(), after.size()); ++i)
         moved += glm::distance(before[i], after[i]) > 2;
@@ -126,7 +126,7 @@ TEST_F(FirstCampusTest, ATappedBuildingGrowsALevelAndLooksIt)
     game.Tap("UpgradeButton");
     game.Wait(0.5);
     EXPECT_EQ(game.player.TextOf("MoneyLabel"), "162,000");
-    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "100");
+    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "147");
     EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
     EXPECT_EQ(game.player.TextOf("BuildersLabel"), "0/1");
     EXPECT_EQ(game.player.TextOf("BuildMenu/TimeLabel"), "6m 59s");
@@ -183,7 +183,7 @@ TEST_F(FirstCampusTest, TheNextStartFindsTheSameCampusAndTheConstructionHasGoneO
     game.Start();
     EXPECT_TRUE(game.log.Has("Using GameData from cache!"));
     EXPECT_EQ(game.Get<CurrencyService>().MoneyAmount(), moneyLeft);
-    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "100");
+    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "147");
     EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
     EXPECT_EQ(game.player.TextOf("BuildersLabel"), "0/1");
     EXPECT_TRUE(game.player.TextOf("ClockLabel").starts_with("21:3")) << game.player.TextOf("ClockLabel");
@@ -198,7 +198,7 @@ TEST_F(FirstCampusTest, TheNextStartFindsTheSameCampusAndTheConstructionHasGoneO
     {
         (*campus)["timestamp"] = (*campus)["zones"][mathematics]["buildJob"] = JsonValue();
         for (JsonValue& student : *(*campus)["peoplePersistentModel"]["studentPersistentModels"].If<JsonValue::List>())
-            student["associatedZoneId"] = JsonValue(); // they have walked on
+            student["associatedZoneId"] = student["Stats"] = JsonValue(); // they have walked on, and tired
     }
     EXPECT_EQ(before.Dump(), after.Dump());
 }

@@ -5,6 +5,7 @@
 #include "campus/managers/Managers.h"
 #include "campus/money/VideoProfits.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
+#include "campus/students/StudentSystem.h"
 #include "campus/workers/WorkersSystem.h"
 #include "engine/objects/Component.h"
 
@@ -21,6 +22,7 @@ class EconomyEventsListener : public Wiring<Component>
         Get<BonusSystem>().onBonusApplied.Call(this, generateReport);
         Get<EnergyService>().onLevelUp.Call(this, generateReport);
         Get<VideoProfitsService>().onBoostChanged.Call(this, generateReport);
+        Get<StudentSystem>().onStudentsAdmitted.Call(this, generateReport);
         Get<WorkersSystem>().onWorkerHired.Call(this, generateReport);
         Get<WorkersSystem>().onWorkerFired.Call(this, generateReport);
         Get<EnergyService>().onEnergyValueChanged.Call(this, &EconomyEventsListener::OnEnergyValueChanged);

@@ -8,6 +8,7 @@
 #include "campus/schedule/Schedule.h"
 #include "campus/statistics/Statistics.h"
 #include "campus/stats/Stats.h"
+#include "campus/students/StudentSystem.h"
 #include "campus/tram/Tram.h"
 #include "campus/video/VideoService.h"
 #include "campus/workers/WorkersSystem.h"
@@ -49,6 +50,7 @@ class GameSceneInstaller : public Component
         InstallSelection(container);
         InstallCampusPeople(container);
         InstallWorkers(container);
+        InstallStudents(container);
         InstallStats(container);
         InstallSchedule(container);
         InstallCalendar(container);

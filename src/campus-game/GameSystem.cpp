@@ -1,8 +1,9 @@
 #include "campus-game/GameSystem.h"
 
 #include "campus-game/TavrinAwayTimeService.h"
-#include "campus/people/CampusPopulation.h"
+#include "campus/people/PeoplePlacement.h"
 #include "campus/schedule/Schedule.h"
+#include "campus/students/StudentSystem.h"
 #include "campus/tram/Tram.h"
 #include "campus/workers/WorkersSystem.h"
 #include "core-runtime/time/TimeService.h"
@@ -56,7 +57,9 @@ void GameSystem::InitializeForLoading()
     Get<CitySystem>().Initialize();
     Get<CameraService>().Initialize();
     Get<TavrinScheduleService>().Initialize();
-    Get<CampusPopulation>().Initialize(object);
+    Get<UnitWalkSystem>().Initialize(0);
+    Get<UnitWalkSystem>().personalSpace = PeoplePlacement::personalSpace;
+    Get<PeopleSystem>().Initialize(object);
     _phase = Phase::Loading;
 }
 
@@ -80,6 +83,7 @@ void GameSystem::Update(float seconds)
     Get<UnitWalkSystem>().Tick(seconds);
     Get<TimeService>().Tick(seconds);
     Get<PeopleSystem>().Tick(seconds);
+    Get<StudentSystem>().Tick();
     Get<CameraService>().Tick(seconds);
     Get<ZonesSystem>().Tick(seconds);
     Get<TavrinUISystem>().Tick(seconds);
@@ -92,7 +96,8 @@ void GameSystem::Dispose()
     if (std::exchange(_phase, Phase::Disposed) == Phase::Disposed)
         return;
     Get<WorkersSystem>().Dispose();
-    Get<CampusPopulation>().Dispose();
+    Get<StudentSystem>().Dispose();
+    Get<PeopleSystem>().Dispose();
     Get<TavrinUISystem>().Dispose();
     Get<TavrinScheduleService>().Dispose();
     Get<TramService>().Dispose();

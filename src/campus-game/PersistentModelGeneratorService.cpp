@@ -2,6 +2,7 @@
 
 #include "campus-game/BlockStep.h"
 #include "campus-game/TavrinAwayTimeService.h"
+#include "campus/admission/Admission.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/save/GamePersistentModel.h"
 #include "campus/schedule/Schedule.h"
@@ -29,6 +30,7 @@ void PersistentModelGeneratorService::EachBlockBeforeCity(GamePersistentModel& r
 {
     step(Get<StatisticsSystem>(), root.statistics);
     step(Get<ManagersService>(), root.managers);
+    step(Get<StudentAdmissionService>(), root.cutoff);
 }
 
 void PersistentModelGeneratorService::EachBlockOfCity(TavrinCityPersistentModel& city, BlockStep step)

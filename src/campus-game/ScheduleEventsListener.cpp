@@ -1,6 +1,8 @@
 #include "campus-game/Wiring.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/schedule/ScheduleSounds.h"
+#include "campus/students/StudentController.h"
+#include "campus/students/StudentSystem.h"
 #include "campus/zones/CanteenController.h"
 #include "core-runtime/audio/Audio.h"
 #include "engine/data/Log.h"
@@ -34,11 +36,14 @@ class ScheduleEventsListener : public Wiring<Component>
 
     void OnScheduleEnds(eScheduleType type)
     {
-        TellEverybody(ToUpper(NameOf(type)) + SCHEDULE_SUFFIX_EVENT);
+        if (Get<StudentSystem>().StudentsSpawned())
+            TellEverybody(ToUpper(NameOf(type)) + SCHEDULE_SUFFIX_EVENT);
         if (type != eScheduleType::eat)
             return;
         CloseCanteens();
         EmptyTheFood();
+        for (StudentController* student : Get<StudentSystem>().Students())
+            student->Model().AteOnCurrentSchedule = false;
     }
 
     void RingBell(eScheduleType type)
@@ -70,6 +75,8 @@ class ScheduleEventsListener : public Wiring<Component>
         {
             if (canteen->HasQueue())
                 canteen->Queue().Controller()->Close();
+            for (auto* student : canteen->AssignedPeople().FindPeopleAssignedForType(eTavrinPeopleType::Student))
+                student->SendEvent(PeopleConstants::QUEUE_CLOSE);
         }
     }
 

@@ -2,8 +2,9 @@
 
 #include "campus-game/GameSystem.h"
 #include "campus-game/PersistentModelGeneratorService.h"
-#include "campus/people/CampusPopulation.h"
+#include "campus/people/PeoplePlacement.h"
 #include "campus/save/GamePersistentModel.h"
+#include "campus/students/StudentSystem.h"
 #include "core-runtime/audio/Audio.h"
 #include "core-runtime/bus/MessageBus.h"
 #include "core-runtime/tasks/Task.h"
@@ -124,16 +125,28 @@ class TaskSimulateOffline : public Task
     ZonesSystem* _zones = nullptr;
 };
 
-class TaskPlacePeople : public Task
+class TaskSpawnStudentsInWorld : public Task
 {
-    void Inject(Container& container) override { container.Fill(_population); }
+    void Inject(Container& container) override { container.Fill(_students); }
     void DoStart() override
     {
-        _population->Populate();
+        _students->SpawnStudentsInWorld();
         Complete();
     }
 
-    CampusPopulation* _population = nullptr;
+    StudentSystem* _students = nullptr;
+};
+
+class TaskPlacePeople : public Task
+{
+    void Inject(Container& container) override { container.Fill(_placement); }
+    void DoStart() override
+    {
+        _placement->PlacePeople();
+        Complete();
+    }
+
+    PeoplePlacement* _placement = nullptr;
 };
 
 class TaskUnloadStartScene : public Task
@@ -216,6 +229,7 @@ const Registered<TaskLoadGame> taskLoadGame;
 const Registered<TaskLoadCurrentCity> taskLoadCurrentCity;
 const Registered<TaskInitializeGame> taskInitializeGame;
 const Registered<TaskSimulateOffline> taskSimulateOffline;
+const Registered<TaskSpawnStudentsInWorld> taskSpawnStudentsInWorld;
 const Registered<TaskPlacePeople> taskPlacePeople;
 const Registered<TaskStartGame> taskStartGame;
 const Registered<TaskUnloadStartScene> taskUnloadStartScene;

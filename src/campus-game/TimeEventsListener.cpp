@@ -2,6 +2,9 @@
 #include "campus/calendar/Calendar.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/schedule/ScheduleSources.h"
+#include "campus/students/ClassTime.h"
+#include "campus/students/StudentController.h"
+#include "campus/students/StudentSystem.h"
 #include "campus/tram/Tram.h"
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/WorkersSystem.h"
@@ -24,6 +27,7 @@ class TimeEventsListener : public Wiring<Component>
         Get<TimeService>().onGameDayElapsed.Call(this, &TimeEventsListener::OnGameDayElapsed);
         Get<TimeService>().onGameHourElapsed.Call(this, &TimeEventsListener::OnGameHourElapsed);
         Get<TimeService>().onGameMinuteElapsed.Call(this, &TimeEventsListener::OnGameMinuteElapsed);
+        Get<CalendarService>().onAcademicYearFinish.Call(this, &TimeEventsListener::OnAcademicYearFinish);
     }
 
     void OnGameDayElapsed(int time)
@@ -43,6 +47,8 @@ class TimeEventsListener : public Wiring<Component>
     {
         if (!Get<GameSystem>().IsInitialized())
             return;
+        Get<ExtraTimeEventsListener>().OnGameHourElapsed(time);
+        Get<ClassroomTimeEventsListener>().OnGameHourElapsed(time);
         for (TeacherController* teacher : Get<WorkersSystem>().Teachers())
             teacher->Teaching().ApplyCachedClassroom();
         Get<TavrinUISystem>().OnGameHourElapsed(time);
@@ -55,10 +61,16 @@ class TimeEventsListener : public Wiring<Component>
         if (!Get<GameSystem>().IsInitialized())
             return;
         Get<GarbageSystem>().OnGameMinuteElapsed(time);
+        Get<ClassroomTimeEventsListener>().OnGameMinuteElapsed(time);
         Get<TramService>().OnMinuteElapsed();
         Get<TavrinUISystem>().OnGameMinuteElapsed(time);
+        for (StudentController* student : Get<StudentSystem>().Students())
+            student->OnUnifiedTimeElapsed(time);
         Get<TavrinScheduleService>().OnGameMinuteElapsed(time);
     }
+
+    /// First of all that its day brings.
+    void OnAcademicYearFinish() { Get<StudentSystem>().OnAcademicYearFinish(); }
 };
 
 const Registered<TimeEventsListener> timeEventsListener;

@@ -1,7 +1,7 @@
 #include "campus-game/GameSystem.h"
 #include "campus/builders/Builders.h"
 #include "campus/city/TavrinCityModel.h"
-#include "campus/people/CampusPopulation.h"
+#include "campus/people/PeoplePlacement.h"
 #include "campus/prestige/Prestige.h"
 #include "campus/workers/ChefService.h"
 #include "campus/zones/TavrinZoneController.h"
@@ -32,7 +32,7 @@ class ZonesEventsListener : public Wiring<Component>
 
     void OnZoneBuildStarted(TavrinZoneController& zone)
     {
-        Get<CampusPopulation>().SendOutOf(zone);
+        Get<PeoplePlacement>().SendOutOf(zone);
         RedistributeChefsIfCanteen(zone);
         zone.ZoneWidgets().RefreshChildrenTeacherBubble();
     }

@@ -12,7 +12,6 @@
 #include "engine/objects/Container.h"
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
-#include "world/people/PeopleSystem.h"
 
 namespace Quendel
 {
@@ -24,7 +23,7 @@ void AccountingReportPersistentModel::Describe(Fields& fields)
 
 void AccountingService::Inject(Container& container)
 {
-    container.Fill(_bonuses, _cities, _currency, _energy, _managers, _people, _videoProfits, _workers, _zones);
+    container.Fill(_bonuses, _cities, _currency, _energy, _managers, _videoProfits, _workers, _zones);
 }
 
 AccountingReport AccountingService::Report()
@@ -40,7 +39,7 @@ void AccountingService::GenerateReport()
         return;
     const AccountingReport report{
         .TavrinGrant = Grant(),
-        .Enrollments = FeeOfOneStudent() * EnrolledStudents(),
+        .Enrollments = FeeOfOneStudent() * CampusOf(*_cities).EnrolledStudents(),
         .TeacherSalaries = TeacherSalaries(),
         .StaffSalaries = StaffSalaries(),
         .EnergyCosts = _energy->EnergyCurrencyCost(),
@@ -66,14 +65,6 @@ double AccountingService::FeeOfOneStudent() const
         if (!zone->Model().row.extraIncome.empty())
             fee += zone->Stats().ExtraIncomeWithBonus(zone->Level());
     return fee;
-}
-
-int AccountingService::EnrolledStudents() const
-{
-    const auto isStudent = [](const PeopleController& person) {
-        return static_cast<const TavrinPeopleModel&>(person.Model()).peopleType == eTavrinPeopleType::Student;
-    };
-    return static_cast<int>(_people->Find(isStudent).size());
 }
 
 double AccountingService::TeacherSalaries() const

@@ -13,7 +13,6 @@ class CitySystem;
 class CurrencyService;
 class EnergyService;
 class ManagerMultipliersService;
-class PeopleSystem;
 class VideoProfitsService;
 class WorkersSystem;
 class ZonesSystem;
@@ -43,7 +42,6 @@ private:
     void Inject(Container& container) override;
     double Grant() const;
     double FeeOfOneStudent() const;
-    int EnrolledStudents() const;
     double TeacherSalaries() const;
     double StaffSalaries() const;
 
@@ -52,7 +50,6 @@ private:
     CurrencyService* _currency = nullptr;
     EnergyService* _energy = nullptr;
     ManagerMultipliersService* _managers = nullptr;
-    PeopleSystem* _people = nullptr;
     VideoProfitsService* _videoProfits = nullptr;
     WorkersSystem* _workers = nullptr;
     ZonesSystem* _zones = nullptr;

@@ -1,6 +1,8 @@
 #include "campus/city/TavrinCityModel.h"
 
+#include "campus/students/StudentSystem.h"
 #include "campus/zones/TavrinZoneController.h"
+#include "engine/objects/Container.h"
 #include "game-data/GameStaticModel.h"
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
@@ -34,6 +36,11 @@ TavrinCityModel& CampusOf(const CitySystem& cities)
     return static_cast<TavrinCityModel&>(cities.CurrentLoadedCity()->Model());
 }
 
+int TavrinCityModel::EnrolledStudents() const
+{
+    return _services.Get<StudentSystem>().EnrolledStudents();
+}
+
 int TavrinCityModel::StudentCap()
 {
     if (_studentCap == 0)
@@ -43,8 +50,9 @@ int TavrinCityModel::StudentCap()
 
 void TavrinCityModel::UpdateStudentCap()
 {
+    const auto& zones = _services.Get<ZonesSystem>();
     _studentCap = 0;
-    for (const TavrinZoneController* zone : _zones.Find<TavrinZoneController>(&ZoneController::IsBuilt))
+    for (const TavrinZoneController* zone : zones.Find<TavrinZoneController>(&ZoneController::IsBuilt))
         _studentCap += std::max(zone->Model().GetCapacity(), 0);
 }
 } // namespace Quendel

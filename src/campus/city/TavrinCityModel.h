@@ -5,7 +5,7 @@
 namespace Quendel
 {
 class CitySystem;
-class ZonesSystem;
+class Container;
 
 /// A row of the static data's "cities" with all that the campus knows of it.
 struct TavrinCityStaticModel : CityStaticModel
@@ -39,19 +39,21 @@ struct TavrinCityStaticModel : CityStaticModel
 class TavrinCityModel : public CityModel
 {
 public:
-    TavrinCityModel(int level, const TavrinCityStaticModel& row, const ZonesSystem& zones)
-        : CityModel(level, row), tavrinStaticModel(row), _zones(zones)
+    TavrinCityModel(int level, const TavrinCityStaticModel& row, Container& services)
+        : CityModel(level, row), tavrinStaticModel(row), _services(services)
     {}
 
     const TavrinCityStaticModel& tavrinStaticModel;
 
+    /// Those who have neither finished nor given up.
+    int EnrolledStudents() const;
     /// The students that the built zones hold.
     int StudentCap();
     /// After each construction.
     void UpdateStudentCap();
 
 private:
-    const ZonesSystem& _zones;
+    Container& _services;
     int _studentCap = 0;
 };
 

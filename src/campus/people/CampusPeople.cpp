@@ -1,7 +1,8 @@
 #include "campus/people/CampusPeople.h"
 
-#include "campus/people/CampusPopulation.h"
 #include "campus/people/PeoplePersistence.h"
+#include "campus/people/PeoplePlacement.h"
+#include "campus/students/StudentController.h"
 #include "campus/workers/ChefController.h"
 #include "campus/workers/JanitorController.h"
 #include "campus/workers/TeacherController.h"
@@ -33,6 +34,7 @@ Makers MakersOf(const PeopleStaticModel& row)
 {
     switch (ToPeopleType(row.type))
     {
+    case eTavrinPeopleType::Student: return makers<StudentController, StudentModel>;
     case eTavrinPeopleType::Teacher: return makers<TeacherController, TeacherModel>;
     case eTavrinPeopleType::Janitor: return makers<JanitorController, WorkerModel>;
     case eTavrinPeopleType::Chef: return makers<ChefController, WorkerModel>;
@@ -72,6 +74,6 @@ void InstallCampusPeople(Container& container)
     container.Bind<PeopleTypeConversionService>();
     InstallPeople(container);
     container.Bind<PeoplePersistenceService>();
-    container.Bind<CampusPopulation>();
+    container.Bind<PeoplePlacement>();
 }
 } // namespace Quendel

@@ -1,4 +1,3 @@
-#include "campus/people/RestingSpot.h"
 #include "campus/zones/TestCampus.h"
 #include "engine/look/ModelRenderer.h"
 #include "engine/navigation/Pathfinder.h"
@@ -136,8 +135,6 @@ TEST_F(CampusWaysTest, EveryPlaceCanBeReached)
         if (const GameObject* entry = zone->View()->EntryPoint())
             expectWay(entry->transform.WorldPosition(), zone->Id() + " entry");
     }
-    for (const RestingSpot* spot : campus.scenes.Root().FindAll<RestingSpot>())
-        expectWay(spot->transform.WorldPosition(), spot->object.Path());
 }
 
 TEST_F(CampusWaysTest, NoWayLeadsThroughAWall)

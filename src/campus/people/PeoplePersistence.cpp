@@ -1,22 +1,18 @@
 #include "campus/people/PeoplePersistence.h"
 
+#include "campus/students/StudentController.h"
+#include "campus/students/StudentSystem.h"
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/WorkersSystem.h"
 #include "engine/data/Log.h"
-#include "world/people/PeopleSystem.h"
 
 namespace Quendel
 {
-namespace
+void StudentPersistentModel::Describe(Fields& fields)
 {
-std::vector<TavrinPeoplePersistentModel> SaveEach(const std::vector<TavrinPeopleController*>& people)
-{
-    std::vector<TavrinPeoplePersistentModel> saved;
-    for (const TavrinPeopleController* person : people)
-        saved.push_back({person->Model().visualId, person->Model().nameId, person->Model().associatedZoneId});
-    return saved;
+    TavrinPeoplePersistentModel::Describe(fields);
+    fields("CompletedAcademicYears", CompletedAcademicYears)("GaveUpStudies", GaveUpStudies)("Stats", Stats);
 }
-} // namespace
 
 void TeacherPersistentModel::Describe(Fields& fields)
 {
@@ -38,7 +34,7 @@ void PeoplePersistentModel::Describe(Fields& fields)
 
 void PeoplePersistenceService::Inject(Container& container)
 {
-    container.Fill(_people, _types, _workers, _statRows);
+    container.Fill(_students, _workers, _statRows);
 }
 
 PeoplePersistentModel PeoplePersistenceService::Save() const
@@ -49,7 +45,9 @@ PeoplePersistentModel PeoplePersistenceService::Save() const
             saved.generalWorkersHired.push_back({std::string(NameOf(type)), static_cast<int>(ids.size())});
     for (const TeacherController* teacher : _workers->Teachers())
         saved.teacherPersistentModels.push_back(teacher->GenerateSaveModel());
-    saved.studentPersistentModels = SaveEach(FindPeople(*_people, eTavrinPeopleType::Student));
+    for (const StudentController* student : _students->Students())
+        if (student->IsEnrolled())
+            saved.studentPersistentModels.push_back(student->GenerateSaveModel());
     return saved;
 }
 
@@ -59,8 +57,8 @@ void PeoplePersistenceService::Load(const PeoplePersistentModel& saved)
         LoadWorkers(workers);
     for (const TeacherPersistentModel& teacher : saved.teacherPersistentModels)
         LoadTeacher(teacher);
-    for (const TavrinPeoplePersistentModel& student : saved.studentPersistentModels)
-        Restore(eTavrinPeopleType::Student, student);
+    for (const StudentPersistentModel& student : saved.studentPersistentModels)
+        _students->RestoreStudent(student);
 }
 
 void PeoplePersistenceService::LoadWorkers(const WorkerTypePersistentModel& saved)
@@ -88,35 +86,5 @@ void PeoplePersistenceService::LoadTeacher(const TeacherPersistentModel& saved)
     const int nameId = std::clamp(saved.nameId, 0, TavrinPeopleModel::MAX_NAMES - 1);
     WorkerController& hired = _workers->Hire(eWorkerType::Teacher, stats, std::max(saved.visualId, 0), nameId);
     static_cast<TeacherController&>(hired).LoadDataFromPersistent(saved);
-}
-
-void PeoplePersistenceService::Restore(eTavrinPeopleType type, const TavrinPeoplePersistentModel& saved)
-{
-    TavrinPeopleController* person = CreatePerson(*_people, *_types, type);
-    if (!person)
-        return;
-    person->Model().visualId = saved.visualId;
-    person->Model().nameId = saved.nameId;
-    person->Model().lastAssociatedZoneId = saved.associatedZoneId;
-}
-
-TavrinPeopleController* CreatePerson(
-    PeopleSystem& people, const PeopleTypeConversionService& types, eTavrinPeopleType type)
-{
-    const std::string row = types.ConvertToStaticModelId(type);
-    auto* person = dynamic_cast<TavrinPeopleController*>(people.Spawn(people.GenerateUniqueId(), row));
-    if (!person)
-        LogError("No " + std::string(NameOf(type)) + " could be made: the static data's people lack the row " + row);
-    return person;
-}
-
-std::vector<TavrinPeopleController*> FindPeople(const PeopleSystem& people, eTavrinPeopleType type)
-{
-    std::vector<TavrinPeopleController*> found;
-    for (PeopleController* person : people.Find())
-        if (auto* ofCampus = dynamic_cast<TavrinPeopleController*>(person);
-            ofCampus && ofCampus->Model().peopleType == type)
-            found.push_back(ofCampus);
-    return found;
 }
 } // namespace Quendel

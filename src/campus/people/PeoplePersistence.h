@@ -5,9 +5,17 @@
 
 namespace Quendel
 {
-class PeopleSystem;
-class TavrinPeopleController;
+class StudentSystem;
 class WorkersSystem;
+
+struct StudentPersistentModel : TavrinPeoplePersistentModel
+{
+    int CompletedAcademicYears = 0;
+    bool GaveUpStudies = false;
+    OrderedMap<std::string, int> Stats = {}; // by the name of their eStatType; one that is missing is rolled anew
+
+    void Describe(Fields& fields);
+};
 
 struct TeacherPersistentModel : TavrinPeoplePersistentModel
 {
@@ -32,7 +40,7 @@ struct WorkerTypePersistentModel
 struct PeoplePersistentModel
 {
     std::vector<TeacherPersistentModel> teacherPersistentModels;
-    std::vector<TavrinPeoplePersistentModel> studentPersistentModels;
+    std::vector<StudentPersistentModel> studentPersistentModels;
     std::vector<WorkerTypePersistentModel> generalWorkersHired;
 
     void Describe(Fields& fields);
@@ -50,17 +58,9 @@ private:
     void Inject(Container& container) override;
     void LoadWorkers(const WorkerTypePersistentModel& saved);
     void LoadTeacher(const TeacherPersistentModel& saved);
-    void Restore(eTavrinPeopleType type, const TavrinPeoplePersistentModel& saved);
 
-    PeopleSystem* _people = nullptr;
-    PeopleTypeConversionService* _types = nullptr;
+    StudentSystem* _students = nullptr;
     WorkersSystem* _workers = nullptr;
     TavrinStatStaticModelsService* _statRows = nullptr;
 };
-
-/// Registers one more person of the type in the loaded city, out of the world. None if the city has no row for it.
-TavrinPeopleController* CreatePerson(
-    PeopleSystem& people, const PeopleTypeConversionService& types, eTavrinPeopleType type);
-/// Those of the type, in the order in which they came.
-std::vector<TavrinPeopleController*> FindPeople(const PeopleSystem& people, eTavrinPeopleType type);
 } // namespace Quendel

@@ -1,7 +1,6 @@
 #include "campus/people/PeopleControllerAction.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/data/Log.h"
-#include "engine/data/Random.h"
 #include "world/zones/ZonesSystem.h"
 
 // The steps by which a person chooses a zone, asks about it and leaves it.
@@ -18,46 +17,30 @@ TavrinZoneController* NearestAround(TavrinZoneController* zone, Passes passes)
     return zone;
 }
 
-/// Associates the person with one of the usable zones of `zoneType`, or sends `errorEvent`.
-class FindZoneOfType : public InstantPeopleControllerAction
+/// Associates the person with the nearest usable zone of `zoneType`, or sends `errorEvent`.
+class FindNearestZoneOfType_PeopleControllerAction : public InstantPeopleControllerAction
 {
-    virtual TavrinZoneController* Choose(const std::vector<TavrinZoneController*>& zones) = 0;
-
     void Describe(Fields& fields) override { fields("zoneType", _zoneType)("errorEvent", _errorEvent); }
+    void Inject(Container& container) override { container.Fill(_zones); }
 
     void Do() override
     {
-        const auto zones = Person().Services().Get<ZonesSystem>().Find<TavrinZoneController>(
+        const auto zones = _zones->Find<TavrinZoneController>(
             [&](const TavrinZoneController& zone) { return zone.ZoneType() == Read(_zoneType) && zone.IsUsable(); });
+        const auto distance = [at = Person().View()->Position()](const TavrinZoneController* zone) {
+            return glm::distance(at, zone->BaseView()->transform.WorldPosition());
+        };
         if (!zones.empty())
-            return Person().ZoneAssociated().AssociateZone(Choose(zones));
+            return Person().ZoneAssociated().AssociateZone(std::ranges::min(zones, {}, distance));
         LogInfo("Zone of type " + Read(_zoneType) + " not found.");
         Send(_errorEvent);
     }
 
+    ZonesSystem* _zones = nullptr;
     GraphValue<std::string> _zoneType;
     std::string _errorEvent;
 };
-
-class FindNearestZoneOfType_PeopleControllerAction : public FindZoneOfType
-{
-    TavrinZoneController* Choose(const std::vector<TavrinZoneController*>& zones) override
-    {
-        return std::ranges::min(zones, {}, [at = Person().View()->Position()](const TavrinZoneController* zone) {
-            return glm::distance(at, zone->BaseView()->transform.WorldPosition());
-        });
-    }
-};
 const RegisteredStep<FindNearestZoneOfType_PeopleControllerAction> findNearestZoneOfType;
-
-class FindRandomZoneOfType : public FindZoneOfType
-{
-    TavrinZoneController* Choose(const std::vector<TavrinZoneController*>& zones) override
-    {
-        return Person().Services().Get<Random>().Pick(zones);
-    }
-};
-const RegisteredStep<FindRandomZoneOfType> findRandomZoneOfType;
 
 /// The bathroom of the faculty in which the person last was, if it can be used.
 class FindBathroomFromFaculty : public InstantPeopleControllerAction

@@ -47,6 +47,7 @@ struct GamePersistentModel : GamePersistentModelBase
     int currentCityLevel = 1;
     OrderedMap<int, TavrinCityPersistentModel> cities;
     int gameTime = GAME_INIT_TIME; // unified
+    int cutoff = 0;
     StatisticsSaveModel statistics;
     ManagerServicePersistentModel managers;
     std::optional<AccountingReportPersistentModel> accounting;
@@ -55,7 +56,7 @@ struct GamePersistentModel : GamePersistentModelBase
     void Describe(Fields& fields) override
     {
         GamePersistentModelBase::Describe(fields);
-        fields("currentCityLevel", currentCityLevel)("cities", cities)("gameTime", gameTime);
+        fields("currentCityLevel", currentCityLevel)("cities", cities)("gameTime", gameTime)("cutoff", cutoff);
         fields("statistics", statistics)("managers", managers);
         fields("accounting", accounting)("videoProfits", videoProfits);
     }

@@ -1,5 +1,6 @@
 #include "campus/workers/ChefController.h"
 
+#include "campus/students/StudentController.h"
 #include "campus/zones/CanteenController.h"
 #include "engine/data/Log.h"
 #include "world/people/PeopleSystem.h"
@@ -87,8 +88,8 @@ void PeopleServingSubController::EndWork()
 
 void PeopleServingSubController::TellStudent(bool isServed)
 {
-    if (PeopleController* student = std::exchange(_student, nullptr))
-        student->SendEvent(isServed ? serveFinished : "SERVE_INTERRUPTED");
+    if (auto* student = dynamic_cast<StudentController*>(std::exchange(_student, nullptr).Get()))
+        isServed ? student->Eat().OnServeFinished() : student->Eat().OnServeInterrupted();
 }
 
 void PeopleServingSubController::Dispose()

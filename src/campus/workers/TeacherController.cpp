@@ -3,6 +3,7 @@
 #include "campus/people/PeoplePersistence.h"
 #include "campus/workers/TeachingManagement.h"
 #include "campus/workers/WorkersSystem.h"
+#include "campus/zones/ClassRoomController.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/data/Log.h"
 #include "world/zones/ZonesSystem.h"
@@ -21,13 +22,9 @@ SlotController* SpawnPointOf(const FacultyController& faculty)
     return faculty.Slots().FindSlot(SlotOf(eSlotType::TeacherSpawnPoint));
 }
 
-/// There is never more than one. May be none.
-TeacherController* TeacherBoundFor(const ClassRoomController* classroom, Container& services)
+TeacherController* TeacherBoundFor(const ClassRoomController* classroom)
 {
-    for (TeacherController* teacher : services.Get<WorkersSystem>().Teachers())
-        if (classroom && teacher->Teaching().NextClassroom() == classroom)
-            return teacher;
-    return nullptr;
+    return classroom ? classroom->NextTeacher() : nullptr;
 }
 } // namespace
 
@@ -49,7 +46,7 @@ SlotController* PeopleTeachingSubController::RestSlot() const
 void PeopleTeachingSubController::AssignClassroom(const std::string& zoneId)
 {
     auto* classroom = _teacher.Services().Get<ZonesSystem>().Find<ClassRoomController>(zoneId);
-    if (TeacherController* other = TeacherBoundFor(classroom, _teacher.Services()))
+    if (TeacherController* other = TeacherBoundFor(classroom))
         other->Teaching().UnassignClassroom();
     SetNextClassroom(classroom, zoneId);
 }
@@ -123,7 +120,7 @@ bool TeacherController::TeleportTo(const FacultyController& faculty)
 const std::string& TeacherController::ClassroomToSave() const
 {
     const bool keepsCurrent = Model().NextAssignedClassroom == TeacherModel::UNASSIGNED_CLASSROOM &&
-        !TeacherBoundFor(_teaching.ClassroomAssigned(), Services());
+        !TeacherBoundFor(_teaching.ClassroomAssigned());
     return keepsCurrent ? Model().CurrentAssignedClassroom : Model().NextAssignedClassroom;
 }
 

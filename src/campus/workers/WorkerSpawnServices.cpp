@@ -3,6 +3,7 @@
 #include "campus/workers/ChefService.h"
 #include "campus/workers/JanitorService.h"
 #include "campus/workers/TeacherController.h"
+#include "campus/zones/ClassRoomController.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "world/people/PeopleSystem.h"
 #include "world/zones/ZonesSystem.h"

@@ -4,6 +4,7 @@
 #include "campus/city/TavrinCityModel.h"
 #include "campus/zones/CanteenController.h"
 #include "campus/prestige/Prestige.h"
+#include "campus/zones/ClassRoomController.h"
 #include "campus/zones/ProgressViews.h"
 #include "campus/zones/Rector.h"
 #include "campus/zones/ZonePersistence.h"
@@ -18,10 +19,10 @@ namespace Quendel
 {
 namespace
 {
-template <class Controller>
-std::unique_ptr<ZoneController> Make(std::unique_ptr<TavrinZoneModel> model, Container& services)
+template <class Controller, class Model = TavrinZoneModel>
+std::unique_ptr<ZoneController> Make(const std::string& id, const TavrinZoneStaticModel& row, Container& services)
 {
-    return std::make_unique<Controller>(std::move(model), services);
+    return std::make_unique<Controller>(std::make_unique<Model>(id, row), services);
 }
 
 /// The campus's classes in place of the world's plain ones. Each section has a campus row for each plain row.
@@ -34,19 +35,19 @@ public:
         static const std::map<std::string_view, decltype(&Make<TavrinZoneController>)> makers{
             {CANTEEN_TYPE, Make<CanteenController>},
             {FACULTY_TYPE, Make<FacultyController>},
-            {CLASSROOM_TYPE, Make<ClassRoomController>},
+            {CLASSROOM_TYPE, Make<ClassRoomController, ClassRoomModel>},
             {BATHROOM_TYPE, Make<BathroomController>},
         };
         const TavrinZoneStaticModel& row = _staticModel->Require<TavrinZoneStaticModel>(templateId);
         const auto special = makers.find(row.controllerType);
         const auto make = special == makers.end() ? Make<TavrinZoneController> : special->second;
-        return make(std::make_unique<TavrinZoneModel>(id, row), *_services);
+        return make(id, row, *_services);
     }
 
     std::unique_ptr<CityModel> Create(int level) override
     {
         const TavrinCityStaticModel& row = _staticModel->Require<TavrinCityStaticModel>(CityToId(level));
-        return std::make_unique<TavrinCityModel>(level, row, _services->Get<ZonesSystem>());
+        return std::make_unique<TavrinCityModel>(level, row, *_services);
     }
 
 private:

@@ -1,4 +1,5 @@
 #include "campus/city/TavrinCityModel.h"
+#include "campus/zones/ClassRoomController.h"
 #include "campus/zones/TestCampus.h"
 #include "engine/look/Effects.h"
 #include "engine/look/ModelRenderer.h"
@@ -61,7 +62,7 @@ TEST(CampusZones, AGrownCampusHasAZoneForEveryRow)
     EXPECT_EQ(FreeSlots(campus.Zone("T_CANTEEN_TABLES"), eSlotType::Use), 24u);
     EXPECT_EQ(campus.Zone("T_CANTEEN").Queue().Controller()->Capacity(), 12);
     auto& city = static_cast<TavrinCityModel&>(campus.services.Get<CitySystem>().CurrentLoadedCity()->Model());
-    EXPECT_EQ(city.StudentCap(), 11 * 12);
+    EXPECT_EQ(city.StudentCap(), 12 * 12);
 }
 
 TEST(CampusZones, AConstructionSavedAtAThirdGoesOnByTheTimeAway)
@@ -255,6 +256,7 @@ TEST(CampusZones, TheCanteenLetsInOnlyWhileFoodCanBePickedUp)
         pickUp->View()->slotDependency = counter->View();
     Guest guest;
     guest.zone = &canteen;
+    canteen.Queue().Controller()->Open();
     ASSERT_TRUE(canteen.Queue().Controller()->Enqueue(guest));
 
     canteen.Queue().TryToDequeue();

@@ -96,16 +96,4 @@ public:
 private:
     std::unique_ptr<ZoneQueueConditionsController> CreateQueueCondition() override;
 };
-
-class FacultyController : public TavrinZoneController
-{
-public:
-    using TavrinZoneController::TavrinZoneController;
-};
-
-class ClassRoomController : public TavrinZoneController
-{
-public:
-    using TavrinZoneController::TavrinZoneController;
-};
 } // namespace Quendel

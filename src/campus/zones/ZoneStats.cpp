@@ -3,6 +3,7 @@
 #include "campus/bonuses/BonusRuntimeModel.h"
 #include "campus/managers/Managers.h"
 #include "campus/stats/StatType.h"
+#include "campus/zones/ClassRoomController.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/objects/Container.h"
 
@@ -61,7 +62,7 @@ float FacultyFactor(Zone zone, const KeyedBonus<std::string>& byFaculty, const K
     if (!faculty)
         return 1;
     return 1 + BonusRuntimeModel::GetBonusAdditiveFloat(byFaculty, faculty->Id()) +
-        BonusRuntimeModel::GetBonusAdditiveFloat(bySubject, ToStat(faculty->Model().row.mainStat));
+        BonusRuntimeModel::GetBonusAdditiveFloat(bySubject, faculty->MainStat());
 }
 } // namespace
 

@@ -1,6 +1,7 @@
 #include "campus/zones/ZoneWidgets.h"
 
 #include "campus/statistics/Statistics.h"
+#include "campus/zones/ClassRoomController.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "campus/zones/ZoneRequirements.h"
 #include "campus/zones/ZoneSelectService.h"
@@ -98,7 +99,7 @@ void ZoneWidgetsSubController::RefreshBubbleProfessor()
 bool ZoneWidgetsSubController::LacksTeacher() const
 {
     auto* classroom = dynamic_cast<ClassRoomController*>(&_zone);
-    return classroom && classroom->IsBuilt() && !classroom->IsBuilding();
+    return classroom && classroom->IsBuilt() && !classroom->IsBuilding() && !classroom->FindTeacherForNextClass();
 }
 
 void ZoneWidgetsSubController::HideBubbleTeacher()

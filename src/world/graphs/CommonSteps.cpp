@@ -28,23 +28,4 @@ class Wait : public Step
     double _left = 0;
 };
 const RegisteredStep<Wait> wait;
-
-/// Sends `event` with a `probability` from 0 to 1.
-class SendEventByChance : public Step
-{
-    void Describe(Fields& fields) override { fields("probability", _probability)("event", _event); }
-    void Inject(Container& container) override { container.Fill(_random); }
-
-    void OnEnter() override
-    {
-        if (_random->Number() < Read(_probability))
-            Send(_event);
-        Finish();
-    }
-
-    Random* _random = nullptr;
-    GraphValue<float> _probability;
-    std::string _event;
-};
-const RegisteredStep<SendEventByChance> sendEventByChance;
 } // namespace Quendel::CommonSteps

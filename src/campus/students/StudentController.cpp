@@ -1,0 +1,111 @@
+#include "campus/students/StudentController.h"
+
+#include "campus/bonuses/BonusRuntimeModel.h"
+#include "campus/people/PeoplePersistence.h"
+#include "campus/statistics/TavrinStatisticsFacade.h"
+#include "campus/students/StudentSettings.h"
+#include "core-runtime/time/TimeService.h"
+#include "engine/data/Random.h"
+#include "engine/platform/Settings.h"
+
+#include <cmath>
+
+namespace Quendel
+{
+namespace
+{
+constexpr int longestCareer = 1000; // years; a save may say anything
+
+/// Research makes students faster.
+class StudentView : public TavrinPeopleView
+{
+    float Speed() const override
+    {
+        const auto& bonuses = object.Services().Get<BonusRuntimeModel>();
+        return TavrinPeopleView::Speed() * bonuses.StudentSpeedBonus.PercentageBonus();
+    }
+};
+const Registered<StudentView> studentView;
+} // namespace
+
+void StudentController::InitializeInternal()
+{
+    TavrinPeopleController::InitializeInternal();
+    _stats.Initialize();
+}
+
+void StudentController::DisposeInternal()
+{
+    TavrinPeopleController::DisposeInternal();
+    _stats.Dispose();
+}
+
+void StudentController::OnUnifiedTimeElapsed(int unifiedTime)
+{
+    _stats.OnUnifiedTimeElapsed(unifiedTime);
+    if (unifiedTime % TimeService::UNIFIED_HOUR == 1)
+        CheckMotivation();
+}
+
+void StudentController::CheckMotivation()
+{
+    const auto& settings = Services().Get<Settings>().Get<StudentSettings>();
+    const int motivation = _stats.GetStat(eStatType::Motivation);
+    if (!IsEnrolled() || motivation >= settings.GiveUpThreshold)
+        return;
+    const float probability = std::lerp(settings.GiveUpMaxProbability, settings.GiveUpMinProbability,
+        static_cast<float>(motivation) / static_cast<float>(settings.GiveUpThreshold));
+    if (Services().Get<Random>().Number() < probability)
+        GiveUp();
+}
+
+void StudentController::GiveUp()
+{
+    Model().GaveUp = true;
+    if (_calendar.Graduate())
+        return;
+    auto& statistics = Services().Get<TavrinStatisticsFacade>();
+    statistics.SetGivenUpStudentsThisYear(statistics.GetGivenUpStudentsThisYear() + 1);
+}
+
+void StudentController::ApplyClassResults(
+    eStatType subject, float attendance, int learned, int motivation, float fatigue)
+{
+    const float energy = _stats.GetDeltaPerHourStat(eStatType::Energy) * attendance * fatigue;
+    if (learned > 0)
+        _stats.ModifyStat(subject, learned, true);
+    _stats.ModifyStat(eStatType::Motivation, std::lrint(static_cast<float>(motivation) * attendance), false);
+    _stats.ModifyStat(eStatType::Energy, std::lrint(energy), false);
+}
+
+StudentPersistentModel StudentController::GenerateSaveModel() const
+{
+    const StudentModel& model = Model();
+    StudentPersistentModel saved;
+    saved.visualId = model.visualId;
+    saved.nameId = model.nameId;
+    saved.associatedZoneId = model.associatedZoneId;
+    saved.CompletedAcademicYears = model.CompletedAcademicYears;
+    saved.GaveUpStudies = model.GaveUp;
+    for (const eStatType stat : GetCharacterStats())
+        saved.Stats[std::string(NameOf(stat))] = _stats.GetStat(stat);
+    return saved;
+}
+
+void StudentController::Load(const StudentPersistentModel& saved)
+{
+    StudentModel& model = Model();
+    model.CompletedAcademicYears = std::clamp(saved.CompletedAcademicYears, 0, longestCareer);
+    model.nameId = saved.nameId > 0 && saved.nameId < StudentModel::MAX_NAMES ? saved.nameId : 0;
+    model.GaveUp = saved.GaveUpStudies;
+    for (const eStatType stat : GetCharacterStats())
+        if (const int* value = saved.Stats.Find(std::string(NameOf(stat))))
+            _stats.SetStat(stat, *value);
+}
+
+float Attendance(int startTime, int endTime, int durationForTotal)
+{
+    const int elapsed = TimeService::CalculateDuration(startTime, endTime);
+    return elapsed >= durationForTotal ? 1 : static_cast<float>(elapsed) / static_cast<float>(durationForTotal);
+}
+} // namespace Quendel

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "campus/people/TavrinPeopleModel.h"
+
+namespace Quendel
+{
+/// Its times are unified; the steps of the student's graph write them.
+struct StudentModel : TavrinPeopleModel
+{
+    static constexpr int NO_TIME = -1;
+
+    using TavrinPeopleModel::TavrinPeopleModel;
+
+    int CompletedAcademicYears = 0;
+    bool GaveUp = false;
+    bool NewStudent = false; // admitted, and not yet brought by the tram
+
+    bool HasFoundProperClass = false;
+    bool HasArrivedToClass = false;
+    int StartClassTime = NO_TIME;
+
+    bool HasArrivedToExtraZone = false;
+    int StartExtraTime = NO_TIME;
+
+    bool HasArrivedToFreeZone = false;
+    int StartFreeTime = NO_TIME; // of what is not paid out yet
+
+    bool AteOnCurrentSchedule = false;
+};
+} // namespace Quendel
