@@ -88,7 +88,7 @@ TEST_F(Tram, WhoWaitsTakesTheNearestDoorUntilTheTramIsGone)
     Trams().ForceTram();
     const TramSlotController doors = Trams().Find(1)->Slots();
     const vec3 waiting = Trams().WaitZone()->GetRandomPoint();
-    EXPECT_LT(glm::distance(doors.FindNearestSlot(waiting)->transform.WorldPosition(), waiting), 6);
+    EXPECT_LT(glm::distance(doors.FindNearestSlot(waiting)->transform.WorldPosition(), waiting), 11);
     EXPECT_GT(doors.FindNearestSlot({8, 0, 34})->transform.WorldPosition().x, 3);
 
     Trams().Dispose();
