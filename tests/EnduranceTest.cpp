@@ -133,7 +133,7 @@ TEST(EnduranceTest, AfterAWholeDayAndThirtyRestartsEverybodyStillWalks)
         game.Start();
     }
     EXPECT_GE(game.Get<CurrencyService>().MoneyAmount(), money);
-    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "147");
+    EXPECT_EQ(game.player.TextOf("StudentsLabel"), "144 / 144");
     EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
     EXPECT_EQ(game.player.TextOf("BuildersLabel"), "1/1");
     EXPECT_EQ(CountWalkers(game, 120), 147);

@@ -70,7 +70,7 @@ TEST_F(FirstCampusTest, AnEmptyProfileGoesFromTheSplashScreenToOneFacultyAndNobo
     EXPECT_LT(game.frames.Seconds(), 1.5);
     EXPECT_FALSE(game.scenes.Root().FindNamed("Start", Which::All));
     EXPECT_EQ(game.player.TextOf("MoneyLabel"), "3,000");
-    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "0");
+    EXPECT_EQ(game.player.TextOf("StudentsLabel"), "0 / 12");
     EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
     EXPECT_EQ(game.player.TextOf("BuildersLabel"), "1/1");
     EXPECT_TRUE(game.player.TextOf("ClockLabel").starts_with("12:0"));
@@ -88,7 +88,7 @@ TEST_F(FirstCampusTest, AGrownCampusIsAliveAndCanBeLookedAround)
     TestGame game(profile);
     game.Start(TestSave("grown"));
     EXPECT_EQ(game.player.TextOf("MoneyLabel"), "250,000");
-    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "147");
+    EXPECT_EQ(game.player.TextOf("StudentsLabel"), "144 / 144");
     EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
     EXPECT_EQ(game.player.TextOf("BuildersLabel"), "1/1");
     EXPECT_TRUE(game.player.TextOf("ClockLabel").starts_with("12:0"));
@@ -126,7 +126,7 @@ TEST_F(FirstCampusTest, ATappedBuildingGrowsALevelAndLooksIt)
     game.Tap("UpgradeButton");
     game.Wait(0.5);
     EXPECT_EQ(game.player.TextOf("MoneyLabel"), "162,000");
-    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "147");
+    EXPECT_EQ(game.player.TextOf("StudentsLabel"), "144 / 144");
     EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
     EXPECT_EQ(game.player.TextOf("BuildersLabel"), "0/1");
     EXPECT_EQ(game.player.TextOf("BuildMenu/TimeLabel"), "6m 59s");
@@ -183,7 +183,7 @@ TEST_F(FirstCampusTest, TheNextStartFindsTheSameCampusAndTheConstructionHasGoneO
     game.Start();
     EXPECT_TRUE(game.log.Has("Using GameData from cache!"));
     EXPECT_EQ(game.Get<CurrencyService>().MoneyAmount(), moneyLeft);
-    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "147");
+    EXPECT_EQ(game.player.TextOf("StudentsLabel"), "144 / 144");
     EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
     EXPECT_EQ(game.player.TextOf("BuildersLabel"), "0/1");
     EXPECT_TRUE(game.player.TextOf("ClockLabel").starts_with("21:3")) << game.player.TextOf("ClockLabel");

@@ -45,7 +45,7 @@ private:
 void ExpectProgress(TestGame& game)
 {
     EXPECT_EQ(game.player.TextOf("MoneyLabel"), "162,000");
-    EXPECT_EQ(game.player.TextOf("PeopleLabel"), "147");
+    EXPECT_EQ(game.player.TextOf("StudentsLabel"), "144 / 144");
     EXPECT_EQ(game.player.TextOf("GemsLabel"), "8");
     EXPECT_EQ(game.player.TextOf("BuildersLabel"), "0/1");
 }

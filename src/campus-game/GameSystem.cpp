@@ -10,6 +10,8 @@
 #include "core-runtime/timed-jobs/TimedJobs.h"
 #include "engine/time/Frames.h"
 #include "game-data/save/SaveService.h"
+#include "screens/hud/ResourcesEffectsService.h"
+#include "screens/hud/TavrinHeader.h"
 #include "ui/shell/TavrinUISystem.h"
 #include "world/camera/CameraService.h"
 #include "world/city/CitySystem.h"
@@ -75,6 +77,12 @@ void GameSystem::Initialize()
     _phase = Phase::Initialized;
 }
 
+void GameSystem::StartGame()
+{
+    Get<TavrinHeader>().OnGameStart();
+    _isPlaying = true;
+}
+
 void GameSystem::Update(float seconds)
 {
     if (!IsInitialized() || !_isPlaying)
@@ -95,6 +103,7 @@ void GameSystem::Dispose()
 {
     if (std::exchange(_phase, Phase::Disposed) == Phase::Disposed)
         return;
+    Get<ResourcesEffectsService>().Dispose();
     Get<WorkersSystem>().Dispose();
     Get<StudentSystem>().Dispose();
     Get<PeopleSystem>().Dispose();

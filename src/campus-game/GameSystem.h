@@ -14,7 +14,7 @@ public:
     void InitializeForLoading();
     /// All others: after it.
     void Initialize();
-    void StartGame() { _isPlaying = true; }
+    void StartGame();
     void Pause() { _isPlaying = false; }
     void Resume() { _isPlaying = true; }
     void Dispose();

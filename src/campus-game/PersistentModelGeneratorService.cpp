@@ -9,6 +9,7 @@
 #include "core-runtime/time/TimeService.h"
 #include "engine/data/Json.h"
 #include "campus/accounting/Accounting.h"
+#include "screens/hud/ResourcesEffectsService.h"
 
 #include <algorithm>
 
@@ -58,6 +59,7 @@ std::unique_ptr<GamePersistentModelBase> PersistentModelGeneratorService::Create
 
 const GamePersistentModelBase& PersistentModelGeneratorService::GeneratePersistentModel()
 {
+    Get<ResourcesEffectsService>().CreditFlyingMoney();
     GamePersistentModel& root = Root();
     TavrinCityPersistentModel city;
     EachBlockBeforeCity(root, BlockStep::Saving());

@@ -1,5 +1,5 @@
 #include "engine/canvas/ScrollView.h"
-#include "engine/sound/Speaker.h"
+#include "engine/sound/TestSpeaker.h"
 #include "ui/TestMenus.h"
 #include "ui/buttons/ButtonToggle.h"
 #include "ui/buttons/TabButton.h"
@@ -14,16 +14,9 @@ namespace
 {
 using testing::ElementsAre;
 
-struct ButtonsTest : TestMenus, Referable, ISpeaker
+struct ButtonsTest : TestMenus, Referable, TestSpeaker
 {
     ButtonsTest() { engine.services.RebindInstance<ISpeaker>(*this); }
-
-    void SetLevel(Channel, float) override {}
-    std::optional<float> PlaySong(const std::string&) override { return {}; }
-    bool IsSongPlaying() const override { return false; }
-    void SetSongPaused(bool) override {}
-    void StopSong() override {}
-    void PlaySound(const std::string& name, bool) override { sounds.push_back(name); }
 
     /// In the list of an open sheet.
     void Show(const std::string& elements)
@@ -43,7 +36,6 @@ struct ButtonsTest : TestMenus, Referable, ISpeaker
     int64_t FramesBefore(size_t click) const { return clicks.at(click) - clicks.at(click - 1); }
     bool ListScrolls() { return The<ScrollView>("List").enabled; }
 
-    std::vector<std::string> sounds;
     std::vector<int64_t> clicks;
 };
 

@@ -1,0 +1,41 @@
+#include "screens/hud/DaySummaryWidget.h"
+
+#include "campus/statistics/TavrinStatisticsFacade.h"
+#include "engine/canvas/Text.h"
+#include "ui/UITools.h"
+
+namespace Quendel
+{
+namespace
+{
+const Registered<DaySummaryWidget> daySummaryWidget;
+
+constexpr float APPEARANCE_DURATION = 4;
+} // namespace
+
+void DaySummaryWidget::Describe(Fields& fields)
+{
+    fields("newEnrolmentsValue", _newEnrolmentsValue)("giveUpValue", _giveUpValue);
+    fields("graduatedValue", _graduatedValue)("graduatedBoard", _graduatedStudentsBoard);
+    UI::DescribeColor(*this, fields, "giveUpColor", _giveUpColor);
+    UI::DescribeColor(*this, fields, "noGiveUpColor", _noGiveUpColor);
+}
+
+void DaySummaryWidget::Show()
+{
+    Refresh();
+    Slide(APPEARANCE_DURATION);
+}
+
+void DaySummaryWidget::Refresh()
+{
+    const auto& statistics = object.Services().Get<TavrinStatisticsFacade>();
+    const int givenUp = statistics.GetGivenUpStudentsThisYear();
+    const int graduated = statistics.GetGraduatedStudentsThisYear();
+    _newEnrolmentsValue->SetText(std::to_string(statistics.GetEnrolledStudentsThisYear()));
+    _giveUpValue->SetText(std::to_string(givenUp));
+    _giveUpValue->SetColor(givenUp > 0 ? _giveUpColor : _noGiveUpColor);
+    _graduatedValue->SetText(std::to_string(graduated));
+    _graduatedStudentsBoard->SetActive(graduated > 0);
+}
+} // namespace Quendel

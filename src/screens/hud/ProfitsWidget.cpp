@@ -1,0 +1,45 @@
+#include "campus/accounting/Accounting.h"
+#include "campus/money/MoneyUtils.h"
+#include "core-runtime/formats/NumberFormat.h"
+#include "engine/canvas/Text.h"
+#include "screens/hud/SlideNotice.h"
+
+namespace Quendel
+{
+namespace
+{
+/// Tells what the hour that was just booked brought or cost.
+class ProfitsWidget : public SlideNotice
+{
+    void Describe(Fields& fields) override
+    {
+        fields("profitsLabel", _amountLabel)("notificationDuration", _notificationDuration);
+        fields("lossesBackground", _lossesBackground)("earningsBackground", _earningsBackground);
+    }
+
+    void InitializeInternal() override { object.Services().Fill(_accounting, _format); }
+
+    void SubscribeToEventsInternal() override
+    {
+        Listen(_accounting->onBalanceCommited, [this](const AccountingReport& report) { Notify(report.Balance()); });
+    }
+
+    void Notify(double amount)
+    {
+        _amountLabel->SetText(MoneyUtils::ToReadableMoney(*_format, amount));
+        _lossesBackground->SetActive(amount < 0);
+        _earningsBackground->SetActive(amount >= 0);
+        Slide(_notificationDuration);
+    }
+
+    AccountingService* _accounting = nullptr;
+    NumberFormat* _format = nullptr;
+    Ref<Text> _amountLabel;
+    Ref<GameObject> _lossesBackground;
+    Ref<GameObject> _earningsBackground;
+    float _notificationDuration = 2;
+};
+
+const Registered<ProfitsWidget> profitsWidget;
+} // namespace
+} // namespace Quendel

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/canvas/RectTransform.h"
+#include "engine/objects/Event.h"
+#include "engine/time/Tweens.h"
+
+#include <optional>
+
+namespace Quendel
+{
+class BurstUIEffect;
+class Particles;
+class TrailUIEffect;
+
+/// Lets rewards burst, and fly to the header. A canvas point is in units from the middle of the screen.
+class ResourcesEffectsService : public UIComponent
+{
+public:
+    /// The header may now show the gems that were flying.
+    Event<> onGemsArrived;
+
+    /// The purse gets the money when it arrives, a second later, or sooner if it could be lost otherwise.
+    void AddMoneyAnimated(double amount, vec2 canvasPoint, std::string itemType);
+    void AddMoneyAnimated(double amount, vec3 worldPoint, std::string itemType);
+    /// The player has the gems already.
+    void RefreshGemsAnimated(vec2 canvasPoint);
+    void RefreshGemsAnimated(vec3 worldPoint);
+    bool AreGemsFlying() const { return static_cast<bool>(_gemsSequence); }
+
+    void ShowMoneyExplosion();
+    void ShowGemsExplosion();
+    void ShowBuildExplosion(vec3 worldPoint);
+
+    /// Before each save. The coins fly on.
+    void CreditFlyingMoney();
+    /// Credits that too.
+    void Dispose();
+
+private:
+    struct Reward
+    {
+        double amount = 0;
+        std::string itemType;
+    };
+
+    void Describe(Fields& fields) override;
+    void Install(Container& container) override { container.BindInstance(*this); }
+
+    Tween Fly(TrailUIEffect& trail, vec2 from, RectTransform& counter, BurstUIEffect& arrival);
+    vec2 WorldToCanvasPoint(vec3 point);
+    vec2 CanvasPointOf(RectTransform& other);
+
+    Ref<BurstUIEffect> _moneyExplosion;
+    Ref<TrailUIEffect> _moneyTrail;
+    Ref<BurstUIEffect> _moneyTarget;
+    Ref<BurstUIEffect> _gemsExplosion;
+    Ref<TrailUIEffect> _gemsTrail;
+    Ref<BurstUIEffect> _gemsTarget;
+    Ref<Particles> _buildExplosion;
+
+    std::optional<Reward> _flyingMoney;
+    Tween _moneySequence;
+    Tween _gemsSequence;
+};
+} // namespace Quendel

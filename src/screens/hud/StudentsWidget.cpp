@@ -1,0 +1,46 @@
+#include "campus/city/TavrinCityModel.h"
+#include "core-runtime/time/TimeService.h"
+#include "engine/canvas/Text.h"
+#include "engine/platform/Localization.h"
+#include "ui/widgets/BaseWidget.h"
+#include "world/city/CitySystem.h"
+
+#include <optional>
+
+namespace Quendel
+{
+namespace
+{
+/// The enrolled students, and the places that there are. It looks once a game minute.
+class StudentsWidget : public BaseWidget
+{
+    void Describe(Fields& fields) override { fields("studentsLabel", _studentsAmountLabel); }
+
+    void InitializeInternal() override
+    {
+        object.Services().Fill(_citySystem, _time);
+        Refresh();
+    }
+
+    void SubscribeToEventsInternal() override
+    {
+        Listen(_time->onGameMinuteElapsed, [this](int) { Refresh(); });
+    }
+
+    void Refresh()
+    {
+        TavrinCityModel& campus = CampusOf(*_citySystem);
+        const std::pair<int, int> counts(campus.EnrolledStudents(), campus.StudentCap());
+        if (std::exchange(_shown, counts) != counts)
+            _studentsAmountLabel->SetText(FormatText("{0} / {1}", counts.first, counts.second));
+    }
+
+    CitySystem* _citySystem = nullptr;
+    TimeService* _time = nullptr;
+    Ref<Text> _studentsAmountLabel;
+    std::optional<std::pair<int, int>> _shown;
+};
+
+const Registered<StudentsWidget> studentsWidget;
+} // namespace
+} // namespace Quendel

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/canvas/Canvas.h"
+#include "engine/time/Tweens.h"
+#include "ui/widgets/BaseWidget.h"
+
+namespace Quendel
+{
+/// The crown that pops up while a visitor waits. It starts inactive.
+class VipButtonWidget : public BaseWidget
+{
+public:
+    // Each does nothing if it is so already.
+    void ShowVipButton();
+    void HideVipButton();
+    bool IsVisible() const { return _isVisible; }
+
+private:
+    CanvasGroup& _canvasGroup = object.Need<CanvasGroup>();
+    bool _isVisible = false;
+    Tween _bounce;
+};
+} // namespace Quendel
