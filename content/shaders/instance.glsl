@@ -11,7 +11,8 @@ layout(location = 8) in vec4 iTint3;
 layout(location = 9) in vec4 iTint4;
 layout(location = 10) in vec4 iWash;
 
-const int LeftLeg = 1, RightArm = 4, Body = 5, Cloth = 6, Leaves = 7, FacesCamera = 8, AlongSun = 9, Tray = 10;
+const int LeftLeg = 1, RightArm = 4, Body = 5, Cloth = 6, Leaves = 7, FacesCamera = 8, AlongSun = 9;
+const int Head = 10, Floating = 11;
 
 uniform mat4 uView;
 uniform vec3 uForward;

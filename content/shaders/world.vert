@@ -41,8 +41,10 @@ void main()
     vec3 p = aPosition, n = aNormal.xyz;
     int joint = int(aPart.y);
 #ifdef MOVING
-    if ((joint >= LeftLeg && joint <= Body) || joint == Tray)
+    if ((joint >= LeftLeg && joint <= Body) || joint == Head)
         movePerson(joint, p, n);
+    if (joint == Floating)
+        floatAbove(p, n);
 #endif
     if (joint == Cloth)
         p.z += sin(p.x * 3.0 + uTime * 4.0) * 0.12;

@@ -16,19 +16,30 @@ enum class FigurePose
 {
     Stand,
     Walk,
+    Carry,
+    // Seated:
     Sit,
     SitOnGround,
+    Write,
+    Read,
     Doze,
     Eat,
+    // On their feet:
     Talk,
+    Teach,
     Work,
+    Cook,
+    Serve,
+    Sweep,
+    Repair,
     Jump,
-    Carry,
+    Fume,
 };
 
 inline std::vector<std::string_view> Names(FigurePose)
 {
-    return {"stand", "walk", "sit", "sitOnGround", "doze", "eat", "talk", "work", "jump", "carry"};
+    return {"stand", "walk", "carry", "sit", "sitOnGround", "write", "read", "doze", "eat", "talk", "teach", "work",
+        "cook", "serve", "sweep", "repair", "jump", "fume"};
 }
 
 /// The states of an Animator and the ways between them, from a file of content/animators/:

@@ -5,6 +5,7 @@
 #include "engine/look/Stage.h"
 #include "engine/look/shapes/Body.h"
 #include "engine/look/shapes/Marks.h"
+#include "engine/look/shapes/Props.h"
 
 #include <algorithm>
 #include <cmath>
@@ -14,6 +15,7 @@ namespace Quendel::Look
 namespace
 {
 constexpr float Steps = 12; // radians of a pose's phase, a second
+constexpr float Reach = 3.5f; // metres from its feet within which all of a figure lies
 
 bool IsSeated(FigurePose pose)
 {
@@ -46,17 +48,25 @@ Cast::Cast(const Stage& stage, Materials& materials)
       _particle(std::make_shared<Mesh>(BuildParticle())),
       _badge(std::make_shared<Mesh>(BuildProgressBadge()))
 {
-    for (Mesh& body : BuildBodies())
-        _bodies.push_back(std::make_shared<Mesh>(std::move(body)));
+    for (Mesh& prop : BuildProps())
+        _props.push_back(std::make_shared<Mesh>(std::move(prop)));
 }
 
-void Cast::Fill(DrawList& list, const FloorMap& floors, float time)
+void Cast::Fill(DrawList& list, const FloorMap& floors, const Sight& sight, float time)
 {
-    constexpr size_t MostKept = 20'000;
-    if (_people.size() > MostKept)
-        _people.clear();
-
-    _stage.figures.ForEachActive([&](const Figure& figure) { AddFigure(list, figure, floors, time); });
+    _stage.figures.ForEachActive([&](Figure& figure) {
+        const Placement placement = PlacementOf(figure.transform);
+        const FloorMap::Spot spot = floors.At(placement.at);
+        const bool isSeen = !spot.roofed && sight.Sees(placement.at, Reach * placement.size);
+        if (isSeen)
+        {
+            Instance instance{placement.at, placement.turn};
+            instance.at.y = std::max({placement.at.y, spot.height, Ground::pathHeight});
+            instance.size = placement.size;
+            AddFigure(list, figure, instance, spot.lampLight, time);
+        }
+        figure.SetVisible(isSeen);
+    });
     _stage.particles.ForEachActive([&](const Particles& particles) { AddParticles(list, particles); });
     _stage.badges.ForEachActive([&](const ProgressBadge& badge) {
         Instance instance = Instance::At(PlacementOf(badge.transform));
@@ -66,45 +76,38 @@ void Cast::Fill(DrawList& list, const FloorMap& floors, float time)
     });
 }
 
-const Cast::Person& Cast::PersonOf(const Figure& figure)
+const Cast::SharedMesh& Cast::BodyOf(const FigureLook::Cut& cut)
 {
-    const auto [entry, isNew] = _people.try_emplace(int64_t{figure.seed} * 16 + static_cast<int>(figure.outfit));
-    Person& person = entry->second;
-    if (!isNew)
-        return person;
-    const Looks looks = LooksOf(figure.outfit, figure.seed);
-    person.body = looks.body;
-    person.instance.size = looks.size;
-    person.instance.random = looks.random;
-    for (int slot = 1; slot <= 4; ++slot)
-        person.instance.SetTint(slot, looks.tints[slot - 1]);
-    return person;
+    SharedMesh& body = _bodies[cut];
+    if (!body)
+        body = std::make_shared<Mesh>(BuildBody(cut));
+    return body;
 }
 
-void Cast::AddFigure(DrawList& list, const Figure& figure, const FloorMap& floors, float time)
+void Cast::AddFigure(DrawList& list, const Figure& figure, Instance instance, float lampLight, float time)
 {
-    const Placement placement = PlacementOf(figure.transform);
-    const FloorMap::Spot spot = floors.At(placement.at);
-    if (spot.roofed)
-        return;
-
     const Material& material = _materials.Get(figure.Material());
     const Animator* animator = figure.GetAnimator();
     const FigurePose pose = animator ? animator->State().pose : FigurePose::Stand;
-    auto [body, instance] = PersonOf(figure);
-    instance.at = placement.at;
-    instance.at.y = std::max({placement.at.y, spot.height, Ground::pathHeight});
-    instance.turn = placement.turn;
-    instance.size *= placement.size;
+    const FigureLook look = figure.look ? *figure.look : FigureLook::BySeed(figure.outfit, figure.seed);
+    int slot = 0;
+    for (const vec3 tint : {look.skin, look.top, look.trousers, look.hair})
+        instance.SetTint(++slot, tint);
+    instance.size *= look.size;
+    instance.random = Noise(figure.seed);
     instance.pose = static_cast<float>(pose);
-    instance.phase = time * Steps * (animator ? animator->State().pace : 1) + instance.random * 100;
-    instance.SetLampLight(material.lit ? 1 : spot.lampLight);
+    instance.phase = time * Steps * (animator ? animator->State().pace : 1) + instance.random * 1000;
+    instance.SetLampLight(material.lit ? 1 : lampLight);
     if (material.wash.a > 0)
         instance.SetWash(material.wash.Rgba());
 
-    list.InstancesOf(material.clipped ? Layer::Clipped : Layer::Moving, _bodies[body]).push_back(instance);
+    const SharedMesh& body = BodyOf(look.cut);
+    const Layer layer = material.clipped ? Layer::Clipped : Layer::Moving;
+    list.InstancesOf(layer, body).push_back(instance);
+    if (const std::optional<size_t> prop = PropOf(look.cut.outfit, pose))
+        list.InstancesOf(layer, _props[*prop]).push_back(instance);
     if (material.outline)
-        list.AddOutline(Layer::MovingOutline, _bodies[body], instance, material.outline->Rgb());
+        list.AddOutline(Layer::MovingOutline, body, instance, material.outline->Rgb());
     if (!IsSeated(pose) && !material.clipped)
         list.InstancesOf(Layer::FootShade, _footShade).push_back({instance.at + vec3(0, 0.05f, 0)});
 }

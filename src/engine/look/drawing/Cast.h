@@ -1,14 +1,15 @@
 #pragma once
 
+#include "engine/look/Figure.h"
 #include "engine/look/drawing/DrawList.h"
 #include "engine/look/drawing/FloorMap.h"
 #include "engine/look/drawing/Materials.h"
+#include "engine/look/drawing/Sight.h"
 
-#include <unordered_map>
+#include <map>
 
 namespace Quendel
 {
-class Figure;
 class Particles;
 class Stage;
 } // namespace Quendel
@@ -21,24 +22,20 @@ class Cast
 public:
     Cast(const Stage& stage, Materials& materials);
 
-    /// `time` is in seconds, and moves the limbs.
-    void Fill(DrawList& list, const FloorMap& floors, float time);
+    /// Tells each figure whether it is seen. `time` is in seconds, and moves the limbs.
+    void Fill(DrawList& list, const FloorMap& floors, const Sight& sight, float time);
 
 private:
-    struct Person
-    {
-        size_t body;
-        Instance instance;
-    };
+    using SharedMesh = std::shared_ptr<const Mesh>;
 
-    const Person& PersonOf(const Figure& figure);
-    void AddFigure(DrawList& list, const Figure& figure, const FloorMap& floors, float time);
+    const SharedMesh& BodyOf(const FigureLook::Cut& cut);
+    void AddFigure(DrawList& list, const Figure& figure, Instance instance, float lampLight, float time);
     void AddParticles(DrawList& list, const Particles& particles) const;
 
     const Stage& _stage;
     Materials& _materials;
-    std::vector<std::shared_ptr<const Mesh>> _bodies;
-    std::shared_ptr<const Mesh> _footShade, _particle, _badge;
-    std::unordered_map<int64_t, Person> _people; // by outfit and seed
+    std::map<FigureLook::Cut, SharedMesh> _bodies;
+    std::vector<SharedMesh> _props;
+    SharedMesh _footShade, _particle, _badge;
 };
 } // namespace Quendel::Look

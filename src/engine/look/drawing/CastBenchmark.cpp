@@ -44,12 +44,13 @@ void MovingObjects_Frame(benchmark::State& state)
     Materials materials(engine.services.Get<Shapes>());
     Cast cast(engine.services.Get<Stage>(), materials);
     const FloorMap floors;
+    const Sight everything(mat4(vec4(0), vec4(0), vec4(0), vec4(0, 0, 0, 1)));
     DrawList list;
     for (auto _ : state)
     {
         engine.frames.RunOne();
         list.ClearMoving();
-        cast.Fill(list, floors, static_cast<float>(engine.frames.Seconds()));
+        cast.Fill(list, floors, everything, static_cast<float>(engine.frames.Seconds()));
         benchmark::DoNotOptimize(list);
     }
 }

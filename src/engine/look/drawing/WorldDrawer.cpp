@@ -47,7 +47,7 @@ public:
 
         _list.ClearMoving();
         _scenery.Fill(_list, glm::degrees(std::atan2(-view.right.z, view.right.x)));
-        _cast.Fill(_list, _scenery.Floors(), view.time);
+        _cast.Fill(_list, _scenery.Floors(), Sight(view.matrix), view.time);
 
         if (!_renderer || _renderer->Size() != picture.Size())
             _renderer.emplace(_passes, _meshes, picture.Size());

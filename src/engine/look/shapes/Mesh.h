@@ -34,7 +34,8 @@ enum class Joint : uint8_t
     Leaves,
     FacesCamera,
     AlongSun,
-    Tray, // seen only while a person carries it
+    Head,
+    Floating, // above a person: bobs, and turns to the camera
 };
 
 struct Paint
