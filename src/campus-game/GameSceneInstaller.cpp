@@ -5,6 +5,7 @@
 #include "campus/calendar/Calendar.h"
 #include "campus/managers/Managers.h"
 #include "campus/people/CampusPeople.h"
+#include "campus/profile/PlayerInfo.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/statistics/Statistics.h"
 #include "campus/stats/Stats.h"
@@ -49,6 +50,7 @@ class GameSceneInstaller : public Component
         InstallCampusZones(container);
         InstallSelection(container);
         InstallCampusPeople(container);
+        InstallProfile(container);
         InstallWorkers(container);
         InstallStudents(container);
         InstallStats(container);

@@ -71,6 +71,7 @@ void InstallCampusPeople(Container& container)
 {
     container.Bind<TavrinPeopleViewsPoolService, IPeopleViewsPoolService>();
     container.Bind<TavrinPeopleControllerFactory, IPeopleControllerFactory>();
+    container.Bind<TavrinPeopleVisualPrefabsService>();
     container.Bind<PeopleTypeConversionService>();
     InstallPeople(container);
     container.Bind<PeoplePersistenceService>();

@@ -3,7 +3,6 @@
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/data/Random.h"
 #include "engine/data/Text.h"
-#include "engine/platform/Settings.h"
 #include "world/graphs/Fsm.h"
 
 namespace Quendel
@@ -138,17 +137,14 @@ std::string TavrinPeopleController::GetVisualSuffix()
     TavrinPeopleModel& model = Model();
     if (!model.row.visualSuffix.empty())
         return model.row.visualSuffix;
-    if (model.visualId == 0)
-        model.visualId = GenerateRandomVisual();
+    auto& visuals = Services().Get<TavrinPeopleVisualPrefabsService>();
+    const auto [rarity, mainStat] = GetVisualKind();
+    // A save may name a look that there is no more.
+    if (model.visualId < 1 || model.visualId > visuals.CalculatePrefabsCount(model.peopleType, rarity, mainStat))
+        model.visualId = visuals.SelectRandomPrefabSuffix(model.peopleType, rarity, mainStat);
     if (model.nameId == 0)
         model.nameId = Services().Get<Random>().Integer(1, TavrinPeopleModel::MAX_NAMES);
     return Padded(model.visualId, 2);
-}
-
-int TavrinPeopleController::GenerateRandomVisual()
-{
-    const auto* setup = Services().Get<Settings>().Get<PeoplePoolSettings>().FindSetup(Model().peopleType);
-    return setup && setup->prefabsCount > 0 ? Services().Get<Random>().Integer(1, setup->prefabsCount + 1) : 1;
 }
 
 void TavrinPeopleController::StartThinking()
@@ -166,11 +162,21 @@ void TavrinPeopleController::StopThinking()
 void TavrinPeopleController::SpawnInWorldInternal()
 {
     GetFsm()->SetReferences(this);
-    View()->ShowVisual(static_cast<int>(ParseInteger(GetVisualSuffix()).value_or(1)));
+    const auto [rarity, mainStat] = GetVisualKind();
+    View()->InitializePrefabLoader(rarity, mainStat);
+    View()->ShowVisual(GetVisualSuffix());
+    _animationCulling.BindToViewRenderer();
+}
+
+void TavrinPeopleController::DespawnFromWorldInternal()
+{
+    _zoneAssociated.LeaveQueue();
+    _animationCulling.Dispose();
 }
 
 void TavrinPeopleController::DisposeInternal()
 {
+    _animationCulling.Dispose();
     _zoneAssociated.FreeZone();
     _slot.FreeCurrentSlot();
     _schedule.Dispose();

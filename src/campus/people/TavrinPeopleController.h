@@ -1,5 +1,6 @@
 #pragma once
 
+#include "campus/people/AnimationCulling.h"
 #include "campus/people/TavrinPeopleView.h"
 #include "core-runtime/time/TimeService.h"
 #include "world/queues/Queue.h"
@@ -117,6 +118,13 @@ public:
     PeopleScheduleSubController& Schedule() { return _schedule; }
     PeopleZoneAssociatedSubController& ZoneAssociated() { return _zoneAssociated; }
 
+    const PeopleAnimationCullingSubController& AnimationCulling() const { return _animationCulling; }
+
+    /// What picks the set of its looks, besides its type.
+    virtual std::pair<eRarityType, eStatType> GetVisualKind() const
+    {
+        return {eRarityType::Unknown, eStatType::Science};
+    }
     /// Its look as two digits or more. Draws look and name, if it has none yet and its row doesn't fix the look.
     std::string GetVisualSuffix();
     void RestartFSM() { SendEvent(PeopleConstants::RESTART_EVENT); }
@@ -126,13 +134,13 @@ public:
 protected:
     void DisposeInternal() override;
     void SpawnInWorldInternal() override;
-    void DespawnFromWorldInternal() override { _zoneAssociated.LeaveQueue(); }
-    virtual int GenerateRandomVisual();
+    void DespawnFromWorldInternal() override;
 
 private:
     PeopleQueueSubController _queue{*this};
     PeopleSlotSubController _slot{*this};
     PeopleScheduleSubController _schedule{*this};
     PeopleZoneAssociatedSubController _zoneAssociated{*this};
+    PeopleAnimationCullingSubController _animationCulling{*this};
 };
 } // namespace Quendel

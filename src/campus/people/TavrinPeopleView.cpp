@@ -19,7 +19,7 @@ void PeopleWalkModel::Describe(Fields& fields)
 
 void PeoplePoolSettings::PoolSetup::Describe(Fields& fields)
 {
-    fields("peopleType", peopleType)("prefab", prefab)("initialAmount", initialAmount)("prefabsCount", prefabsCount);
+    fields("peopleType", peopleType)("prefab", prefab)("initialAmount", initialAmount);
 }
 
 const PeoplePoolSettings::PoolSetup* PeoplePoolSettings::FindSetup(eTavrinPeopleType type) const
@@ -35,12 +35,13 @@ void PeoplePoolSettings::Describe(Fields& fields)
 
 void TavrinPeopleView::Describe(Fields& fields)
 {
-    fields("figure", _figure);
+    fields("figure", _figure)("contextWidgetPivot", _contextWidgetPivot);
 }
 
 void TavrinPeopleView::Inject(Container& container)
 {
     PeopleView::Inject(container);
+    container.Fill(_visuals);
     _settings = &container.Get<Settings>().Get<PeoplePoolSettings>();
 }
 
@@ -53,7 +54,8 @@ void TavrinPeopleView::Initialize(UnitWalkSystem& walkSystem)
 
 void TavrinPeopleView::Show()
 {
-    _figure->object.SetActive(true);
+    _figure->object.SetActive(_figure->look.has_value());
+    SetWalkType(_currentWalkType); // an animator forgets it while it is off
 }
 
 void TavrinPeopleView::Hide()
@@ -71,9 +73,14 @@ vec3 TavrinPeopleView::DrawnPosition() const
     return _figure->transform.WorldPosition();
 }
 
-void TavrinPeopleView::ShowVisual(int visualId)
+void TavrinPeopleView::InitializePrefabLoader(eRarityType rarity, eStatType mainStat)
 {
-    _figure->seed = visualId;
+    _looks = _visuals->FindSetToLoad(type, rarity, mainStat);
+}
+
+void TavrinPeopleView::ShowVisual(std::string_view suffix)
+{
+    _figure->look = _looks ? _visuals->Load(*_looks, suffix) : std::nullopt;
     Show();
     if (Animator* animator = GetAnimator())
         animator->Rebind();
@@ -138,6 +145,7 @@ PeopleView* TavrinPeopleViewsPoolService::Spawn(const std::string& peopleType)
         return nullptr;
     TavrinPeopleView& view = pool->second.views.Take();
     view.type = pool->first;
+    view.object.FindBelow<Figure>(Which::All)->seed = ++_spawned;
     return &view;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "campus/people/TavrinPeopleModel.h"
+#include "campus/people/PeopleVisuals.h"
 
 #include <map>
 
@@ -36,7 +36,6 @@ struct PeoplePoolSettings
         eTavrinPeopleType peopleType = eTavrinPeopleType::Unknown;
         std::string prefab; // a template with a TavrinPeopleView
         int initialAmount = 0; // views made in advance
-        int prefabsCount = 1; // how many different looks such people have
 
         void Describe(Fields& fields);
     };
@@ -64,8 +63,13 @@ public:
     /// Where its figure is seen: in a crowd a little off its Position.
     vec3 DrawnPosition() const;
 
-    /// The same number gives the same look.
-    void ShowVisual(int visualId);
+    /// Above its head, where popups rise.
+    GameObject& ContextWidgetPivot() const { return *_contextWidgetPivot; }
+
+    /// Picks the set of looks that ShowVisual takes from.
+    void InitializePrefabLoader(eRarityType rarity, eStatType mainStat);
+    /// "07" is the seventh of that set. Without a set or such a look, nothing is seen.
+    void ShowVisual(std::string_view suffix);
     void SetWalkType(PeopleWalkType walkType);
 
     float Speed() const override { return CurrentWalk().speed; }
@@ -79,7 +83,10 @@ private:
     PeopleWalkModel CurrentWalk() const;
 
     const PeoplePoolSettings* _settings = nullptr;
+    TavrinPeopleVisualPrefabsService* _visuals = nullptr;
+    const TavrinVisualSettings::PeopleVisuals* _looks = nullptr;
     Ref<Figure> _figure;
+    Ref<GameObject> _contextWidgetPivot;
     std::vector<PeopleWalkModel> _walkModels;
     PeopleWalkType _currentWalkType = PeopleWalkType::Normal;
 };
@@ -104,5 +111,6 @@ private:
 
     const PeoplePoolSettings* _settings = nullptr;
     std::map<eTavrinPeopleType, TypePool> _pools;
+    int _spawned = 0; // so that no two move in step
 };
 } // namespace Quendel

@@ -73,6 +73,10 @@ public:
     PeopleStatsSubController& Stats() { return _stats; }
     const PeopleStatsSubController& Stats() const { return _stats; }
     eRarityType Rarity() const { return static_cast<eRarityType>(_stats.GetStat(eStatType::Rarity)); }
+    std::pair<eRarityType, eStatType> GetVisualKind() const override
+    {
+        return {Rarity(), _stats.GetHighestAcademitStat()};
+    }
 
     /// The faculty around the zone that it is associated with, or none.
     FacultyController* AssociatedFaculty();

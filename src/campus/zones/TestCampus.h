@@ -70,7 +70,7 @@ private:
     void ReadStaticData()
     {
         JsonValue bundle;
-        for (const std::string section : {"cities", "zones", "garbages", "stats"})
+        for (const std::string section : {"avatars", "cities", "zones", "garbages", "stats"})
             bundle[section] = JsonValue::Parse(files.Find("static-data/" + section + ".json").value());
         FromJsonValue(bundle, services.Get<GameStaticModel>());
     }

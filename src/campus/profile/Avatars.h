@@ -1,0 +1,25 @@
+#pragma once
+
+#include "campus/people/PeopleVisuals.h"
+
+namespace Quendel
+{
+class TavrinPeopleController;
+
+/// Finds portraits. Each lookup gives none, with an error in the log, if there is no such row.
+class AvatarService : public Service
+{
+public:
+    const AvatarStaticModel* GetAvatarStaticModel(const TavrinPeopleController& person) const;
+    /// For somebody who is not on the campus: a candidate is a Teacher of its rarity and main stat, a graduate a
+    /// Student.
+    const AvatarStaticModel* GetStaticModel(
+        eTavrinPeopleType type, eRarityType rarity, eStatType mainStat, int visualId) const;
+
+private:
+    void Inject(Container& container) override;
+
+    GameStaticModel* _staticModel = nullptr;
+    TavrinPeopleVisualPrefabsService* _visuals = nullptr;
+};
+} // namespace Quendel
