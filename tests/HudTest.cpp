@@ -196,6 +196,22 @@ TEST(FlyingMoneyTest, ItIsNeitherLostNorPaidTwiceHoweverTheGameEnds)
     }
 }
 
+TEST_F(HudTest, AfterAQuitTheHeaderReadsAsBefore)
+{
+    game.Start(TestSave("grown"));
+    game.Tap("EnergyPlusButton");
+    game.Tap("EnergyMenu/LevelUpButton");
+    WaitForTheHour();
+    const std::string header = game.player.TextOf("TopBar");
+    game.Quit();
+
+    TestGame again(profile);
+    again.clock.frame = 0.1;
+    again.clock.unixTime = game.clock.unixTime;
+    again.Start();
+    EXPECT_EQ(again.player.TextOf("TopBar"), header);
+}
+
 TEST_F(HudTest, NoTextIsWrittenWhileItsValueStays)
 {
     game.Start();
