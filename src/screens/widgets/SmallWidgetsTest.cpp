@@ -1,7 +1,9 @@
+#include "campus/people/AvatarStaticModel.h"
 #include "campus/stats/StatModel.h"
 #include "engine/canvas/Image.h"
 #include "engine/data/Json.h"
 #include "game-data/GameStaticModel.h"
+#include "screens/widgets/AvatarVisualWidget.h"
 #include "screens/widgets/CareerTagWidget.h"
 #include "screens/widgets/MoneyLabelWidget.h"
 #include "screens/widgets/VideoButtonWidget.h"
@@ -32,6 +34,18 @@ TEST_F(SmallWidgetsTest, AnAmountHasItsSignAndItsColour)
     label.SetAmountAnimated(900, -300, 0.3f);
     Settle();
     EXPECT_EQ(reads(), "-300 #C23530");
+}
+
+TEST_F(SmallWidgetsTest, AnAvatarHasItsLayersFromBackToFrontAndKeepsThemForNobody)
+{
+    auto& avatar = Show<AvatarVisualWidget>("<AvatarVisualWidget/>");
+    AvatarStaticModel model;
+    model.jacket = "avatar_jacket_navy";
+    model.hair = "avatar_hair_side_grey";
+    model.body = "avatar_body_2";
+    avatar.SetData(&model);
+    avatar.SetData(nullptr);
+    EXPECT_EQ(avatar.object.Get<Image>().Sprite(), "avatar_body_2 avatar_hair_side_grey avatar_jacket_navy");
 }
 
 TEST_F(SmallWidgetsTest, AnUnknownCareerLeavesTheTagAsItWas)

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/canvas/RectTransform.h"
+
+namespace Quendel
+{
+struct AvatarStaticModel;
+
+/// Somebody's portrait. It stands on an Icon: `<AvatarVisualWidget id="avatar" size="120"/>`
+class AvatarVisualWidget : public UIComponent
+{
+public:
+    /// None leaves it as it is.
+    void SetData(const AvatarStaticModel* model);
+};
+} // namespace Quendel
