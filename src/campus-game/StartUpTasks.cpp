@@ -14,6 +14,7 @@
 #include "screens/splash/SplashTasks.h"
 #include "server-client/ErrorCodes.h"
 #include "services/login/LoginEvents.h"
+#include "ui/TavrinSounds.h"
 #include "ui/UITools.h"
 #include "ui/shell/TavrinUISystem.h"
 #include "world/away/Away.h"
@@ -32,14 +33,14 @@ class TaskTavrinRefreshSplashScreen : public TaskRefreshSplashScreen
     void ForceUpdate() override
     {
         TaskRefreshSplashScreen::ForceUpdate();
-        UI::PlaySound(*this, "popup_appear");
+        UI::PlaySound(*this, TavrinSounds::NEW_VERSION);
     }
     void ShowLoginError(const LoginErrorEvent& error) override
     {
         if (error.errorCode == ErrorCodes::ServerUnderMaintenance)
             return;
         TaskRefreshSplashScreen::ShowLoginError(error);
-        UI::PlaySound(*this, "popup_appear");
+        UI::PlaySound(*this, TavrinSounds::LOGIN_ERROR);
     }
 };
 
