@@ -138,7 +138,7 @@ TEST(EnduranceTest, AfterAWholeDayAndThirtyRestartsEverybodyStillWalks)
     EXPECT_EQ(game.player.TextOf("BuildersLabel"), "1/1");
     EXPECT_EQ(CountWalkers(game, 120), 147);
     game.TapBuilding("T_GYM");
-    EXPECT_EQ(game.player.TextOf("BuildMenu/LevelLabel"), "Level 2");
+    EXPECT_EQ(game.player.TextOf("GenericZoneInfoWidget/LevelLabel"), "Level 2");
 }
 
 TEST(EnduranceTest, TheSameSeedGivesTheSameGame)

@@ -117,9 +117,9 @@ TEST_F(FirstCampusTest, ATappedBuildingGrowsALevelAndLooksIt)
     game.screen.size = {270, 480};
     game.Start(TestSave("grown"));
     game.TapBuilding(mathematics);
-    EXPECT_EQ(game.player.TextOf("BuildMenu/TitleLabel"), "Mathematics Faculty");
+    EXPECT_EQ(game.player.TextOf("BuildMenu/NameLabel"), "Mathematics Faculty");
     EXPECT_EQ(game.player.TextOf("BuildMenu/LevelLabel"), "Level 3");
-    EXPECT_EQ(game.player.TextOf("OfferTab"), "7m Level up 88,000");
+    EXPECT_EQ(game.player.TextOf("Offer"), "7m Level up 88,000");
     EXPECT_FALSE(game.player.Find("TopBar/LevelLabel"));
     const Snapshot opened = game.services.Get<Display>().TakeSnapshot().value();
 
@@ -152,25 +152,29 @@ TEST_F(FirstCampusTest, TheMenuSaysWhyABuildingCannotGrowAndTakesNoMoney)
     game.Back();
 
     game.TapBuilding("T_FACULTY_ENGINEERING");
-    EXPECT_EQ(game.player.TextOf("ReasonLabel"), "Needed first\nContests entered: 0/2");
+    EXPECT_EQ(game.player.TextOf("NoMeetRequirementsTab"), "Needed first - Contests entered: 0/2\n");
     game.Back();
 
+    game.LookAt("T_RECTORATE");
     game.TapBuilding("T_RECTORATE");
     game.Tap("UpgradeButton");
-    EXPECT_EQ(game.player.TextOf("OfferTab"), "You need 170,000 more. 30m Level up 420,000");
+    EXPECT_EQ(game.player.TextOf("Offer"), "30m Level up 420,000 You need 170,000 more.");
     game.Back();
 
+    game.LookAt("T_GYM");
     game.TapBuilding("T_GYM");
     game.player.SendClick("UpgradeButton");
     game.player.SendClick("UpgradeButton");
     game.Wait(0.1);
     game.Back();
+    game.LookAt(mathematics);
     game.TapBuilding(mathematics);
+    game.Tap("UpgradeButton");
     EXPECT_TRUE(game.player.Sees("All builders are busy"));
     EXPECT_EQ(game.player.TextOf("MoneyLabel"), "205,000");
 
-    game.Back();
-    game.Back();
+    for (int key = 0; key < 3; ++key)
+        game.Back();
     EXPECT_TRUE(game.player.Sees("Leave the campus?"));
 }
 

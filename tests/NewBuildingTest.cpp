@@ -56,7 +56,7 @@ TEST_F(NewBuildingTest, ThePlayerFindsItBuildsItAndStudentsSitDownThere)
     game.player.Drag({880, 1200}, {-500, -300});
     game.Wait(4);
     game.TapBuilding("T_TEST_CAFE");
-    EXPECT_EQ(game.player.TextOf("BuildMenu/TitleLabel"), "Café");
+    EXPECT_EQ(game.player.TextOf("BuildMenu/NameLabel"), "Café");
     game.Tap("BuildButton");
     game.Wait(21);
     EXPECT_EQ(game.LookOf("T_TEST_CAFE").level, 1);
@@ -71,7 +71,7 @@ TEST_F(NewBuildingTest, ALessonsColliderStandsForItsZone)
         <ZoneTutorialCollider with="BoxCollider" layer="Gameplay" size="90 40 90" associatedZoneView="T_TEST_CAFE"/>)");
     game.Start(TestSave("grown"));
     game.TapBuilding("T_GARDEN");
-    EXPECT_EQ(game.player.TextOf("BuildMenu/TitleLabel"), "Café");
+    EXPECT_EQ(game.player.TextOf("BuildMenu/NameLabel"), "Café");
 }
 } // namespace
 } // namespace Quendel

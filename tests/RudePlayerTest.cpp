@@ -27,13 +27,14 @@ struct RudePlayerTest : testing::Test
     void ExpectAtRest()
     {
         game.Wait(1);
-        EXPECT_FALSE(game.player.Find("BuildMenu") || game.player.Find("BinaryChoicePopup"));
+        for (const char* menu : {"BuildMenu", "GenericZoneMenu", "GemsPurchasePopup", "BinaryChoicePopup"})
+            EXPECT_FALSE(game.player.Find(menu)) << menu;
         EXPECT_TRUE(game.player.Find("ClockLabel"));
         EXPECT_FALSE(game.Get<FilteredInputModule>().IsFilterEnabled());
         EXPECT_FALSE(game.Get<ZoneSelectService>().IsEdificeSelected());
         EXPECT_NEAR(game.Get<CameraService>().ZoomFactor(), zoom, 1e-4);
 
-        game.Get<CameraService>().CenterOn(game.LookOf(rectorate).transform.WorldPosition(), 0);
+        game.LookAt(rectorate);
         game.TapBuilding(rectorate);
         ASSERT_TRUE(game.player.Find("BuildMenu"));
         game.Back();
@@ -77,7 +78,8 @@ TEST_F(RudePlayerTest, TapsBackKeysAndNewWindowSizesAtAnyMomentLeaveNothingStuck
     Input& input = game.services.Get<Input>();
     Random random(1);
     int opened = 0;
-    game.Get<TavrinUISystem>().onMenuOpen.Call(&input, [&](Menu* menu) { opened += menu->object.name == "BuildMenu"; });
+    game.Get<TavrinUISystem>().onMenuOpen.Call(&input,
+        [&](Menu* menu) { opened += menu->object.name == "BuildMenu" || menu->object.name == "GenericZoneMenu"; });
     for (int frame = 0; frame < 1500; ++frame)
     {
         const bool mayQuit = game.player.Find("BinaryChoicePopup");
@@ -95,7 +97,7 @@ TEST_F(RudePlayerTest, TapsBackKeysAndNewWindowSizesAtAnyMomentLeaveNothingStuck
     }
     EXPECT_GT(opened, 20);
     game.Wait(0.6);
-    if (game.Get<TavrinUISystem>().TopMostMenu())
+    for (int key = 0; key < 6 && game.Get<TavrinUISystem>().TopMostMenu(); ++key)
         game.Back();
     ExpectAtRest();
 }

@@ -6,7 +6,7 @@ namespace Quendel
 {
 namespace
 {
-TEST(SampleMenusTest, OpenOverTheRunningCampusAndTheFourthBackKeyAsksToQuit)
+TEST(SampleMenusTest, OpenOverTheRunningCampusAndTheThirdBackKeyAsksToQuit)
 {
     TestFolder profile;
     TestGame game(profile);
@@ -14,7 +14,7 @@ TEST(SampleMenusTest, OpenOverTheRunningCampusAndTheFourthBackKeyAsksToQuit)
     game.Wait(1);
     OpenSampleMenus(game.Get<TavrinUISystem>());
     game.Wait(1);
-    for (const char* top : {"SampleOfferPopup", "SampleTeachersMenu", "SampleClassroomMenu"})
+    for (const char* top : {"SampleOfferPopup", "SampleTeachersMenu"})
     {
         EXPECT_TRUE(game.player.Find(top));
         game.Back();

@@ -9,6 +9,7 @@
 #include "engine/look/Camera.h"
 #include "engine/look/ModelRenderer.h"
 #include "engine/look/Stage.h"
+#include "world/camera/CameraService.h"
 
 namespace Quendel
 {
@@ -53,6 +54,13 @@ public:
         clock.unixTime += seconds;
         frames.SetPaused(false);
         frames.RunOne();
+    }
+
+    /// Brings a zone into the middle of the screen.
+    void LookAt(std::string_view zoneId)
+    {
+        Get<CameraService>().CenterOn(Named(zoneId).transform.WorldPosition(), 0);
+        Wait(0.1);
     }
 
     // These wait until the screen has settled.

@@ -18,6 +18,7 @@
 #include "core-runtime/time/TimeService.h"
 #include "core-runtime/timed-jobs/TimedJobs.h"
 #include "engine/objects/GameObject.h"
+#include "screens/build/ZoneMenus.h"
 #include "world/away/Away.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/energy/Energy.h"
@@ -49,6 +50,7 @@ class GameSceneInstaller : public Component
         InstallAccounting(container);
         InstallCampusZones(container);
         InstallSelection(container);
+        InstallZoneMenus(container);
         InstallCampusPeople(container);
         InstallProfile(container);
         InstallWorkers(container);

@@ -2,8 +2,10 @@
 #include "campus/tutorial/TutorialCollider.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "campus/zones/ZoneSelectService.h"
+#include "engine/data/Log.h"
 #include "engine/time/Frames.h"
 #include "screens/build/BuildMenu.h"
+#include "screens/zone/GenericZoneMenu.h"
 #include "ui/shell/TavrinUISystem.h"
 #include "world/selection/SelectService.h"
 #include "world/zones/ZonesSystem.h"
@@ -20,10 +22,13 @@ class SelectServiceEventsListener : public Wiring<Component>
         Get<SelectService>().onSceneObjectSelected.Call(this, &SelectServiceEventsListener::OnSceneObjectSelected);
     }
 
-    void Start() override { Get<TavrinUISystem>().onMenuClosed.Call(this, &SelectServiceEventsListener::OnMenuClosed); }
+    void Start() override
+    {
+        Get<TavrinUISystem>().onMenuClosed.Call(this, &SelectServiceEventsListener::DeselectWithoutMenu);
+    }
 
     /// However the player leaves a menu, what it was about is no longer selected.
-    void OnMenuClosed(Menu*)
+    void DeselectWithoutMenu(Menu*)
     {
         if (!Get<TavrinUISystem>().TopMostMenu())
             Get<ZoneSelectService>().Deselect();
@@ -49,13 +54,40 @@ class SelectServiceEventsListener : public Wiring<Component>
 
     void OnZoneClicked(TavrinZoneController& zone)
     {
-        if (Get<ZoneSelectService>().IsEdificeSelected() || Get<TavrinUISystem>().TopMostMenu())
+        const Menu* top = Get<TavrinUISystem>().TopMostMenu();
+        TavrinZoneController* selected = Get<ZoneSelectService>().GetEdificeSelected();
+        if (Get<GenericZoneMenuController>().View().IsVisible())
             return;
-        TavrinZoneController* edifice = &zone;
-        while (edifice->HasParent())
-            edifice = edifice->Parent();
-        Get<ZoneSelectService>().Select(*edifice);
-        Get<BuildMenuController>().ShowMenu(*edifice);
+        if (!top && !selected)
+            OpenEdifice(*zone.Hierarchy().FindParent<TavrinZoneController>([](auto& it) { return !it.HasParent(); }));
+        else if (selected && top == &Get<BuildMenuController>().View())
+            OpenRoom(zone, *selected);
+    }
+
+    void OpenEdifice(TavrinZoneController& edifice)
+    {
+        const auto& containers = TavrinZonesConstants::AllowedContainersWithoutChildernZoneTypes;
+        const bool isListed = edifice.IsBuilt() && !edifice.Children().empty() &&
+            !ZoneStatsSubController::GetFaculty(edifice) && std::ranges::count(containers, edifice.ZoneType()) == 0;
+        Get<ZoneSelectService>().Select(edifice);
+        if (isListed)
+            Get<GenericZoneMenuController>().Show(edifice);
+        else
+            Get<BuildMenuController>().ShowMenu(edifice);
+        DeselectWithoutMenu(nullptr);
+    }
+
+    /// The one that was tapped, or in which the tapped thing stands.
+    void OpenRoom(TavrinZoneController& tapped, TavrinZoneController& edifice)
+    {
+        auto* room =
+            tapped.Hierarchy().FindParent<TavrinZoneController>([&](auto& it) { return it.Parent() == &edifice; });
+        if (!room || !edifice.IsBuilt() || edifice.IsBuilding())
+            return;
+        if (room->Children().empty())
+            return LogWarning("Zone " + room->Id() + " has no children, so no need to show the menu.");
+        Get<ZoneSelectService>().SetRoomSelected(room);
+        Get<GenericZoneMenuController>().Show(*room);
     }
 
     double _lastTouch = 0;

@@ -8,6 +8,8 @@
 #include "campus/zones/ZoneStatistics.h"
 #include "core-runtime/audio/Audio.h"
 #include "core-runtime/audio/Sounds.h"
+#include "screens/build/BuildMenu.h"
+#include "screens/zone/GenericZoneMenu.h"
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
 #include "campus/accounting/Accounting.h"
@@ -49,6 +51,8 @@ class ZonesEventsListener : public Wiring<Component>
         Get<TavrinCommonService>().RefreshIndoorSelectionZones();
         RedistributeChefsIfCanteen(zone);
         zone.ZoneWidgets().RefreshChildrenTeacherBubble();
+        Get<BuildMenuController>().View().Refresh(); // these two do nothing while they are closed
+        Get<GenericZoneMenuController>().View().Refresh();
         Celebrate(zone);
     }
 

@@ -1,26 +1,15 @@
 #include "screens/build/BuildMenu.h"
 
-#include "campus/builders/Builders.h"
-#include "campus/money/CurrencyService.h"
-#include "campus/money/MoneyUtils.h"
-#include "campus/statistics/Statistics.h"
-#include "campus/zones/TavrinZoneController.h"
-#include "campus/zones/ZoneRequirements.h"
-#include "core-runtime/audio/Audio.h"
-#include "core-runtime/audio/Sounds.h"
-#include "core-runtime/formats/DurationFormat.h"
-#include "core-runtime/formats/NumberFormat.h"
+#include "campus/zones/ClassRoomController.h"
 #include "engine/canvas/Image.h"
-#include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
-#include "engine/data/Text.h"
 #include "engine/platform/Localization.h"
-#include "screens/widgets/BuyButton.h"
-#include "ui/UITools.h"
-#include "world/camera/CameraService.h"
-#include "world/zones/ZonesSystem.h"
-
-#include <cmath>
+#include "screens/build/UIRequirementsService.h"
+#include "screens/build/ZoneMenus.h"
+#include "screens/build/ZoneOffer.h"
+#include "screens/stat-lines/StatWidgets.h"
+#include "screens/stat-lines/ZoneStatProviders.h"
+#include "screens/widgets/CareerTagWidget.h"
 
 namespace Quendel
 {
@@ -29,165 +18,164 @@ const Registered<BuildMenu> buildMenu;
 void BuildMenu::Describe(Fields& fields)
 {
     TavrinMenu::Describe(fields);
-    fields("titleLabel", _titleLabel)("levelLabel", _levelLabel)("descriptionLabel", _descriptionLabel)("icon", _icon);
-    fields("constructionTab", _constructionTab)("progressBar", _progressBar)("timeLabel", _timeLabel);
-    fields("offerTab", _offerTab)("durationLabel", _durationLabel)("shortfallLabel", _shortfallLabel);
-    fields("buildButton", _buildButton)("upgradeButton", _upgradeButton);
-    fields("reasonTab", _reasonTab)("reasonLabel", _reasonLabel);
+    fields("titleLabel", _titleLabel)("nameLabel", _nameLabel)("descriptionLabel", _descriptionLabel)("icon", _icon);
+    fields("facultyInfoTab", _facultyInfoTab)("careerTagWidget", _careerTagWidget);
+    fields("levelLabel", _levelLabel)("seatsLabel", _seatsLabel)("statsDisplayerWidget", _statsDisplayerWidget);
+    fields("offer", _offer)("buildingInfoTab", _buildingInfoTab)("maxLevelInfoTab", _maxLevelInfoTab);
+    fields("noMeetRequirementsTab", _noMeetRequirementsTab)("requirementsLabel", _requirementsLabel);
 }
 
 void BuildMenu::SubscribeToEventsInternal()
 {
-    Listen(_buildButton->onClick, &Controller(), &BuildMenuController::OnBuildButtonClick);
-    Listen(_upgradeButton->onClick, &Controller(), &BuildMenuController::OnBuildButtonClick);
+    Listen(_offer->onBuildClicked, &Controller(), &BuildMenuController::OnBuildButtonClick);
+    Listen(_offer->onCompleteClicked, &Controller(), &BuildMenuController::OnCompleteButtonClick);
+}
+
+void BuildMenu::SetData(TavrinZoneController& zone)
+{
+    _zone = &zone;
+    _nameLabel->SetText(zone.Name());
+    _descriptionLabel->SetText(zone.Description());
+    _icon->SetSprite(zone.Model().row.icon);
+    _offer->SetZone(zone);
+    _offer->IgnoreDoubleClick();
+
+    const auto* faculty = dynamic_cast<const FacultyController*>(&zone);
+    _facultyInfoTab->SetActive(faculty != nullptr);
+    if (faculty)
+        _careerTagWidget->SetCareer(ToStringLower(faculty->MainStat()));
+    SetCovered(false);
+}
+
+void BuildMenu::SetCovered(bool covered)
+{
+    _isCovered = covered;
+    _canvasGroup.alpha = covered ? 0 : 1;
+    Refresh();
+}
+
+void BuildMenu::Refresh()
+{
+    if (!_zone)
+        return;
+    _titleLabel->SetLabel(_zone->IsBuilt() ? "UI_MAIN_BUILDING" : "UI_BUILD_BUILDING");
+    _levelLabel->SetText(
+        FormatText(object.Services().Get<Localization>().Get("CM_LEVEL_FORMAT", "COMMON"), _zone->Level()));
+    SetCapacityLabel();
+    _statsDisplayerWidget->SetData(BuildingsStatProviderGenerator::GenerateBuildingStats(*_zone));
+    _statsDisplayerWidget->Refresh();
+    RefreshIfCanUpgrade();
+    if (_isCovered)
+        DeselectZoneChangeMaterial(*_zone);
+    else
+        SelectZoneChangeMaterial(*_zone);
+}
+
+void BuildMenu::SetCapacityLabel()
+{
+    const bool isBuilt = _zone->IsBuilt();
+    _seatsLabel->SetColor(theme.colors.Get(isBuilt ? "ink" : "VeskGreenColor"));
+    _seatsLabel->SetText(isBuilt ? std::to_string(_zone->Stats().TotalCapacity())
+                                 : "+" + std::to_string(_zone->Stats().TotalCapacityWhenBuilt()));
+}
+
+GameObject& BuildMenu::CurrentTab()
+{
+    const auto& rules = object.Services().Get<ZoneRequirementsService>();
+    if (_zone->IsBuilding())
+        return _offer->object;
+    if (rules.IsAnyChildBuilding(*_zone))
+        return *_buildingInfoTab;
+    if (_zone->IsAtMaxLevel())
+        return *_maxLevelInfoTab;
+    return rules.MeetTheRequirements(*_zone, _zone->Model().NextLevel()) ? _offer->object : *_noMeetRequirementsTab;
+}
+
+void BuildMenu::RefreshIfCanUpgrade()
+{
+    const GameObject& current = CurrentTab();
+    for (GameObject* tab :
+        {&_offer->object, _buildingInfoTab.Get(), _maxLevelInfoTab.Get(), _noMeetRequirementsTab.Get()})
+        tab->SetActive(tab == &current);
+
+    Container& services = object.Services();
+    if (&current == &_offer->object)
+        _offer->Refresh();
+    else if (&current == _noMeetRequirementsTab)
+        _requirementsLabel->SetText(services.Get<UIRequirementsService>().GetRequirementsFormatted(
+            services.Get<ZoneRequirementsService>().GetRequisitesToAcomplish(*_zone, _zone->Model().NextLevel())));
 }
 
 void BuildMenu::TickInternal(float)
 {
-    Controller().Refresh();
+    if (_offer->object.IsSetActive())
+        _offer->Tick();
+}
+
+void BuildMenu::OnGemsSpendSuccess()
+{
+    Controller().OnGemsSpendSucced();
 }
 
 void BuildMenu::PreHide()
 {
+    if (TavrinZoneController* zone = std::exchange(_zone, nullptr))
+    {
+        DeselectZoneChangeMaterial(*zone);
+        zone->ZoneWidgets().HideChildrenBuildCross();
+        zone->ZoneWidgets().HideChildrenIndoorSelection();
+    }
     Controller().OnMenuHiding();
-}
-
-void BuildMenu::ShowZone(const TavrinZoneController& zone)
-{
-    _titleLabel->SetText(zone.Name());
-    _descriptionLabel->SetText(zone.Description());
-    _levelLabel->SetText(
-        FormatText(UI::Translate(*this, zone.IsBuilt() ? "UI_LEVEL_X" : "UI_BUILD_BUILDING"), zone.Level()));
-    _icon->SetSprite(zone.Model().row.icon);
-}
-
-void BuildMenu::ShowConstruction(float progress, const std::string& timeLeft)
-{
-    ShowOnly(*_constructionTab);
-    _progressBar->SetValue(progress);
-    _timeLabel->SetText(timeLeft);
-}
-
-void BuildMenu::ShowOffer(bool isBuilt, double price, const std::string& duration)
-{
-    ShowOnly(*_offerTab);
-    _buildButton->object.SetActive(!isBuilt);
-    _upgradeButton->object.SetActive(isBuilt);
-    (isBuilt ? _upgradeButton : _buildButton)->SetPrice(price);
-    _durationLabel->SetText(duration);
-}
-
-void BuildMenu::ShowShortfall(const std::string& amount)
-{
-    _shortfallLabel->object.SetActive(!amount.empty());
-    _shortfallLabel->SetText(FormatText(UI::Translate(*this, "UI_BUILD_SHORTFALL_FORMAT"), amount));
-}
-
-void BuildMenu::ShowReason(const std::string& reason)
-{
-    ShowOnly(*_reasonTab);
-    _reasonLabel->SetText(reason);
-}
-
-void BuildMenu::ShowOnly(const GameObject& tab)
-{
-    for (GameObject* each : {_constructionTab.Get(), _offerTab.Get(), _reasonTab.Get()})
-        each->SetActive(each == &tab);
 }
 
 void BuildMenuController::Inject(Container& container)
 {
-    container.Fill(_camera, _currency, _durations, _texts, _means, _numbers, _sounds, _requirements, _zones);
+    container.Fill(_focus, _purchases);
 }
 
 void BuildMenuController::ShowMenu(TavrinZoneController& zone)
 {
+    if (IsOpen() || View().IsVisible())
+        return;
     _zone = &zone;
-    Refresh();
-
-    constexpr float aboveTheMenu = 0.12f, seconds = 0.35f;
-    const ZoneZoomPoint& point = *zone.View()->ZoomPoint();
-    if (!_zoomingBack)
-        _originalZoomFactor = _camera->ZoomFactor();
-    _camera->CenterOn(point.Position(), point.Zoom(), aboveTheMenu, seconds);
-    uiSystem->HideMainMenu();
+    View().SetData(zone);
+    _focus->FocusOn(zone);
     MenuControllerBase::ShowMenu();
+}
+
+bool BuildMenuController::IsOpen() const
+{
+    return uiSystem->IsOnStack(View());
+}
+
+void BuildMenuController::ComeBack()
+{
+    View().SetCovered(false);
+    _focus->FocusOn(*_zone);
 }
 
 void BuildMenuController::OnMenuHiding()
 {
-    _zoomingBack = _camera->ZoomTo(_originalZoomFactor, 0.5f);
-    uiSystem->ShowMainMenu();
+    _focus->Release();
 }
 
-void BuildMenuController::Refresh()
+void BuildMenuController::OnBuildButtonClick(TavrinZoneController& zone)
 {
-    View().ShowZone(*_zone);
-    if (_zone->Build().IsBuilding())
-        View().ShowConstruction(_zone->Build().Progress(), Readable(_zone->Build().RemainingTime()));
-    else if (const std::string reason = WhyNotBuild(); !reason.empty())
-        View().ShowReason(reason);
-    else
-        Offer();
+    _purchases->OnBuildButtonClick(zone);
+    View().Refresh();
 }
 
-void BuildMenuController::Offer()
+void BuildMenuController::OnCompleteButtonClick(TavrinZoneController& zone)
 {
-    const TavrinZoneModel& model = _zone->Model();
-    const double price = model.GetBuildMoneyCost(model.NextLevel());
-    const double shortfall = std::ceil(price - _currency->MoneyAmount());
-    View().ShowOffer(_zone->IsBuilt(), price, Readable(model.GetBuildDuration(model.NextLevel())));
-    View().ShowShortfall(shortfall > 0 ? MoneyUtils::ToReadableMoney(*_numbers, shortfall) : "");
+    _purchases->OnCompleteButtonClick(zone);
 }
 
-std::string BuildMenuController::Readable(float seconds) const
+void BuildMenuController::OnGemsSpendSucced()
 {
-    return _durations->ToShortReadableTime(std::ceil(seconds), 2);
-}
-
-std::string BuildMenuController::WhyNotBuild() const
-{
-    if (_requirements->IsAnyChildBuilding(*_zone))
-        return _texts->Get("UI_BUILD_ROOM_BUSY_TEXT");
-    if (_zone->IsAtMaxLevel())
-        return _texts->Get("UI_BUILD_MAX_LEVEL_TEXT");
-    if (!_requirements->MeetTheRequirements(*_zone, _zone->Model().NextLevel()))
-        return MissingRequirements();
-    return _requirements->HaveEnoughBuilders(*_zone) ? "" : _texts->Get("UI_BUILDERS_BUSY");
-}
-
-std::string BuildMenuController::MissingRequirements() const
-{
-    std::vector<std::string> lines{_texts->Get("UI_BUILD_NEEDS_LABEL")};
-    for (const auto& [statistic, goal] : _requirements->GetRequisitesToAcomplish(*_zone, _zone->Model().NextLevel()))
-        lines.push_back(Requirement(statistic, goal));
-    return Join(lines, "\n");
-}
-
-std::string BuildMenuController::Requirement(const std::string& statistic, int goal) const
-{
-    constexpr std::pair<std::string_view, std::string_view> counted[] = {
-        {"COMPETITIONS_PARTICIPATED", "UI_COMPETITION_PARTICIPATED_DOTS"},
-        {"GRADUATED_STUDENTS", "UI_GRADUATED_STUDENTS_DOTS"},
-    };
-    for (const auto& [id, key] : counted)
-        if (id == statistic)
-            return FormatText(
-                _texts->Get(key), FormatText(_texts->Get("UI_REQUIREMENT_VALUES"), _means->GetInt(statistic), goal));
-    const auto* needed = _zones->Find<TavrinZoneController>(Replace(statistic, "_LVL", ""));
-    return FormatText(_texts->Get("UI_REQUIREMENT_ZONE_LEVEL"), needed ? needed->Name() : statistic, goal);
-}
-
-void BuildMenuController::OnBuildButtonClick()
-{
-    if (_zone->IsBuilding() || !_requirements->CanLevelUp(*_zone) || !_requirements->HaveEnoughBuilders(*_zone))
-        return;
-    const TavrinZoneModel& model = _zone->Model();
-    _currency->SpendMoney(model.GetBuildMoneyCost(model.NextLevel()), "ZONE", eCurrencyConcept::ZoneUpgrade);
-    _zone->Build().LevelUp();
-    if (auto& builders = _zone->Services().Get<BuildersService>(); _zone->IsBuilding())
-        builders.PutToWork(builders.AnyIdle(), *_zone);
-    _sounds->PlaySound(Sounds::Build);
-    Refresh();
+    _purchases->OnGemsSpendSuccess();
+    View().Refresh();
+    const bool isFaculty = dynamic_cast<FacultyController*>(_zone.Get()) != nullptr;
+    if (!_purchases->WasForBuilder() && !isFaculty && uiSystem->TopMostMenu() == &View())
+        HideMenu().Complete();
 }
 } // namespace Quendel

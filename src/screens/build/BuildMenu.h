@@ -4,92 +4,77 @@
 
 namespace Quendel
 {
-class Bar;
 class BuildMenuController;
-class BuyButton;
-class CameraService;
-class CurrencyService;
-class DurationFormat;
-class Icon;
-class StatisticsSystem;
-class Localization;
-class NumberFormat;
-class SoundService;
+class CareerTagWidget;
+class StatsDisplayerWidget;
 class TavrinZoneController;
-class Text;
-class ZoneRequirementsService;
-class ZonesSystem;
+class ZoneFocus;
+class ZoneOfferWidget;
+class ZonePurchases;
 
-/// A building's name and level, and below them one of three: its construction, the offer of the next level, or why
-/// there is none.
+/// A building as a whole: what it gives, and the offer of its next level or why there is none. Taps beside it reach
+/// the campus, so that the player can enter a faculty's rooms.
 class BuildMenu : public MenuView<BuildMenuController>
 {
 public:
-    void ShowZone(const TavrinZoneController& zone);
-    void ShowConstruction(float progress, const std::string& timeLeft);
-    void ShowOffer(bool isBuilt, double price, const std::string& duration);
-    /// With the offer: the money that is missing, or nothing.
-    void ShowShortfall(const std::string& amount);
-    void ShowReason(const std::string& reason);
+    void SetData(TavrinZoneController& zone);
+    void Refresh();
+    /// While the menu of one of its rooms lies over it, it doesn't show and its building isn't outlined.
+    void SetCovered(bool covered);
 
 private:
     void Describe(Fields& fields) override;
     void SubscribeToEventsInternal() override;
     void TickInternal(float deltaTime) override;
     void PreHide() override;
-    void ShowOnly(const GameObject& tab);
+    void OnGameMinuteElapsed(int) override { RefreshIfCanUpgrade(); }
+    void OnGemsSpendSuccess() override;
+
+    void SetCapacityLabel();
+    void RefreshIfCanUpgrade();
+    GameObject& CurrentTab();
 
     Ref<Text> _titleLabel;
-    Ref<Text> _levelLabel;
+    Ref<Text> _nameLabel;
     Ref<Text> _descriptionLabel;
-    Ref<Icon> _icon;
+    Ref<Image> _icon;
+    Ref<GameObject> _facultyInfoTab;
+    Ref<CareerTagWidget> _careerTagWidget;
+    Ref<Text> _levelLabel;
+    Ref<Text> _seatsLabel;
+    Ref<StatsDisplayerWidget> _statsDisplayerWidget;
 
-    Ref<GameObject> _constructionTab;
-    Ref<Bar> _progressBar;
-    Ref<Text> _timeLabel;
+    // One of these four shows.
+    Ref<ZoneOfferWidget> _offer;
+    Ref<GameObject> _buildingInfoTab;
+    Ref<GameObject> _maxLevelInfoTab;
+    Ref<GameObject> _noMeetRequirementsTab;
+    Ref<Text> _requirementsLabel;
 
-    Ref<GameObject> _offerTab;
-    Ref<Text> _durationLabel;
-    Ref<Text> _shortfallLabel;
-    Ref<BuyButton> _buildButton;
-    Ref<BuyButton> _upgradeButton;
-
-    Ref<GameObject> _reasonTab;
-    Ref<Text> _reasonLabel;
+    Ref<TavrinZoneController> _zone; // none once it has begun to leave
+    bool _isCovered = false;
 };
 
 class BuildMenuController : public MenuController<BuildMenu>
 {
 public:
-    /// The camera brings the building into the free part above the menu.
     void ShowMenu(TavrinZoneController& zone);
-    void Refresh();
-    /// Pays for the next level, and starts its construction.
-    void OnBuildButtonClick();
-    /// Gives the camera's zoom and the main menu back.
+    /// Also while it rises, and under other menus.
+    bool IsOpen() const;
+    /// The menu of one of its rooms has closed.
+    void ComeBack();
+
+    void OnBuildButtonClick(TavrinZoneController& zone);
+    void OnCompleteButtonClick(TavrinZoneController& zone);
+    void OnGemsSpendSucced();
     void OnMenuHiding();
 
 private:
     void Inject(Container& container) override;
-    void Offer();
-    std::string Readable(float seconds) const;
-    /// Empty if nothing but money is in the way.
-    std::string WhyNotBuild() const;
-    std::string MissingRequirements() const;
-    std::string Requirement(const std::string& statistic, int goal) const;
 
-    CameraService* _camera = nullptr;
-    CurrencyService* _currency = nullptr;
-    DurationFormat* _durations = nullptr;
-    Localization* _texts = nullptr;
-    StatisticsSystem* _means = nullptr;
-    NumberFormat* _numbers = nullptr;
-    SoundService* _sounds = nullptr;
-    ZoneRequirementsService* _requirements = nullptr;
-    ZonesSystem* _zones = nullptr;
+    ZoneFocus* _focus = nullptr;
+    ZonePurchases* _purchases = nullptr;
 
     Ref<TavrinZoneController> _zone;
-    float _originalZoomFactor = 0; // the player's own
-    Tween _zoomingBack;
 };
 } // namespace Quendel

@@ -14,7 +14,6 @@ namespace
 {
 class SampleOfferPopupController;
 class SampleTeachersMenuController;
-class SampleClassroomMenuController;
 
 std::string WageText(int wage)
 {
@@ -134,34 +133,6 @@ void SampleTeachersMenu::SubscribeToEventsInternal()
     Listen(_offerButton->onClick, &Controller(), &SampleTeachersMenuController::MakeOffer);
 }
 
-class SampleClassroomMenu : public MenuView<SampleClassroomMenuController>
-{
-    void Describe(Fields& fields) override
-    {
-        TavrinMenu::Describe(fields);
-        fields("hireButton", _hireButton);
-    }
-    void SubscribeToEventsInternal() override;
-
-    Ref<TavrinButton> _hireButton;
-};
-
-class SampleClassroomMenuController : public MenuController<SampleClassroomMenu>
-{
-public:
-    void FindTeacher() { _teachersMenu->ShowMenu(); }
-
-private:
-    void Inject(Container& container) override { container.Fill(_teachersMenu); }
-
-    SampleTeachersMenuController* _teachersMenu = nullptr;
-};
-
-void SampleClassroomMenu::SubscribeToEventsInternal()
-{
-    Listen(_hireButton->onClick, &Controller(), &SampleClassroomMenuController::FindTeacher);
-}
-
 /// Plays the game's part in the scene Menus. As its HUD it has a button that opens the screens again.
 class SampleMenusDemo : public TavrinMenu
 {
@@ -191,17 +162,14 @@ class SampleMenusDemo : public TavrinMenu
 const Registered<SampleOfferPopup> sampleOfferPopup;
 const Registered<SampleCard> sampleCard;
 const Registered<SampleTeachersMenu> sampleTeachersMenu;
-const Registered<SampleClassroomMenu> sampleClassroomMenu;
 const Registered<SampleMenusDemo> sampleMenusDemo;
 } // namespace
 
 void OpenSampleMenus(TavrinUISystem& uiSystem)
 {
-    if (!uiSystem.object.FindBelow<SampleClassroomMenu>(Which::All))
+    if (!uiSystem.object.FindBelow<SampleTeachersMenu>(Which::All))
         uiSystem.AddMenus("SampleMenus");
-    Container& services = uiSystem.object.Services();
-    auto& teachers = services.Get<SampleTeachersMenuController>();
-    services.Get<SampleClassroomMenuController>().ShowMenu().OnComplete(
-        [&teachers] { teachers.ShowMenu().OnComplete([&teachers] { teachers.MakeOffer(); }); });
+    auto& teachers = uiSystem.object.Services().Get<SampleTeachersMenuController>();
+    teachers.ShowMenu().OnComplete([&teachers] { teachers.MakeOffer(); });
 }
 } // namespace Quendel

@@ -15,21 +15,20 @@ struct SampleMenusTest : TestMenus
         engine.frames.Play(1);
     }
 
-    const std::string all = "SampleClassroomMenu SampleTeachersMenu SampleOfferPopup";
+    const std::string all = "SampleTeachersMenu SampleOfferPopup";
 };
 
-TEST_F(SampleMenusTest, CloseWithThreeBackKeysAndOpenAgainByTheirButtons)
+TEST_F(SampleMenusTest, CloseWithTwoBackKeysAndOpenAgainByTheirButtons)
 {
     EXPECT_EQ(Stack(), all);
-    for (const char* left :
-        {"SampleClassroomMenu SampleTeachersMenu", "SampleClassroomMenu", "", "BinaryChoicePopup", ""})
+    for (const char* left : {"SampleTeachersMenu", "", "BinaryChoicePopup", ""})
     {
         Back();
         EXPECT_EQ(Stack(), left);
     }
 
-    ui->ShowMenu(The<Menu>("SampleClassroomMenu"));
-    for (const char* button : {"TeacherTab", "HireButton", "MoreButton", "MoreButton", "OfferButton"})
+    ui->ShowMenu(The<Menu>("SampleTeachersMenu"));
+    for (const char* button : {"MoreButton", "MoreButton", "OfferButton"})
     {
         Settle();
         player.Tap(button);
@@ -43,8 +42,8 @@ TEST_F(SampleMenusTest, SurviveAPlayerWhoHammersOnEverything)
 {
     Input& input = engine.services.Get<Input>();
     Random& random = engine.random;
-    const std::vector<std::string> targets{"CloseButton", "TeacherTab", "RoomTab", "HireButton", "HireTab", "StaffTab",
-        "MoreButton", "OfferButton", "ContinueButton", "Carousel", "Switch"};
+    const std::vector<std::string> targets{
+        "CloseButton", "HireTab", "StaffTab", "MoreButton", "OfferButton", "ContinueButton", "Carousel", "Switch"};
     for (int frame = 0; frame < 4000; ++frame)
     {
         if (!ui->TopMostMenu() && !filter.IsFilterEnabled())

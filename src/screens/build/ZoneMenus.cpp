@@ -1,0 +1,128 @@
+#include "screens/build/ZoneMenus.h"
+
+#include "campus/builders/Builders.h"
+#include "campus/money/CurrencyService.h"
+#include "campus/zones/TavrinZoneController.h"
+#include "campus/zones/ZoneRequirements.h"
+#include "core-runtime/audio/Audio.h"
+#include "core-runtime/audio/Sounds.h"
+#include "engine/objects/Container.h"
+#include "game-data/save/SaveService.h"
+#include "screens/build/UIRequirementsService.h"
+#include "screens/popups/GemsPurchasePopup.h"
+#include "world/camera/CameraService.h"
+#include "world/zones/ZonesSystem.h"
+
+#include <algorithm>
+
+namespace Quendel
+{
+void ZonePurchases::Inject(Container& container)
+{
+    container.Fill(_builders, _currency, _gemsPopup, _save, _sounds, _requirements, _zones);
+}
+
+void ZonePurchases::OnBuildButtonClick(TavrinZoneController& zone)
+{
+    if (zone.IsBuilding() || !_requirements->CanLevelUp(zone)) // it may have waited for the server
+        return;
+    if (_requirements->HaveEnoughBuilders(zone))
+        return Build(zone);
+    if (TavrinZoneController* other = SoonestConstruction())
+    {
+        _zoneToFinish = other;
+        _waitingZone = &zone;
+        _gemsPopup->ShowMenu(std::make_unique<ZoneOtherGemsSpentsInfoProvider>(*other));
+    }
+}
+
+void ZonePurchases::Build(TavrinZoneController& zone)
+{
+    DeselectZoneChangeMaterial(zone);
+    _currency->SpendMoney(zone.Model().GetBuildMoneyCost(zone.Level() + 1), "ZONE", eCurrencyConcept::ZoneUpgrade);
+    zone.Build().LevelUp();
+    if (zone.Build().IsBuilding())
+        _builders->PutToWork(_builders->AnyIdle(), zone);
+    _sounds->PlaySound(Sounds::Build);
+}
+
+TavrinZoneController* ZonePurchases::SoonestConstruction() const
+{
+    const auto timeLeft = [](const TavrinZoneController* zone) { return zone->Build().RemainingTime(); };
+    const auto running = _zones->Find<TavrinZoneController>([&](auto& zone) { return timeLeft(&zone) > 0; });
+    return running.empty() ? nullptr : std::ranges::min(running, {}, timeLeft);
+}
+
+void ZonePurchases::OnCompleteButtonClick(TavrinZoneController& zone)
+{
+    _zoneToFinish = &zone;
+    _waitingZone = nullptr;
+    _gemsPopup->ShowMenu(std::make_unique<ZoneGemsSpentsInfoProvider>(zone));
+}
+
+void ZonePurchases::OnGemsSpendSuccess()
+{
+    if (_zoneToFinish)
+        _zoneToFinish->Build().FinishBuildingProcess();
+    if (_waitingZone)
+        OnBuildButtonClick(*_waitingZone);
+    _save->Save(); // the server has the gems already
+}
+
+bool ZonePurchases::WasForBuilder() const
+{
+    return _waitingZone != nullptr;
+}
+
+void ZoneFocus::Inject(Container& container)
+{
+    container.Fill(_camera);
+    _ui = &container.Get<UISystem>();
+}
+
+void ZoneFocus::FocusOn(const TavrinZoneController& zone)
+{
+    if (!std::exchange(_isFocused, true))
+    {
+        if (!_zoomingBack)
+            _originalZoomFactor = _camera->ZoomFactor();
+        _ui->HideMainMenu();
+    }
+    constexpr float usualZoom = 0.85f, aboveTheSheet = 0.45f, seconds = 0.2f;
+    if (const ZoneZoomPoint* point = zone.View()->ZoomPoint())
+        _camera->CenterOn(point->Position(), point->Zoom(), aboveTheSheet, seconds);
+    else
+        _camera->CenterOn(zone.View()->transform.WorldPosition(), usualZoom, aboveTheSheet, seconds);
+}
+
+void ZoneFocus::Release()
+{
+    if (!std::exchange(_isFocused, false))
+        return;
+    _zoomingBack = _camera->ZoomTo(_originalZoomFactor, 0.5f);
+    _ui->ShowMainMenu();
+}
+
+void SelectZoneChangeMaterial(TavrinZoneController& zone)
+{
+    if (!zone.IsParentBuilt())
+        return;
+    if (zone.IsBuilt() || zone.IsBuilding())
+        zone.View()->ShowSelectionHighlight();
+    else
+        zone.View()->ShowPlaceholder();
+}
+
+void DeselectZoneChangeMaterial(TavrinZoneController& zone)
+{
+    if (zone.View())
+        zone.View()->HideSelectionHighlight(); // also ends the ghost
+}
+
+void InstallZoneMenus(Container& container)
+{
+    container.Bind<UIRequirementsService>();
+    container.Bind<ZoneFocus>();
+    container.Bind<ZonePurchases>();
+}
+} // namespace Quendel

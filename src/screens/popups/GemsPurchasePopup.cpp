@@ -1,0 +1,113 @@
+#include "screens/popups/GemsPurchasePopup.h"
+
+#include "campus/money/TimeToGems.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "engine/platform/Localization.h"
+#include "game-data/currency/GemsController.h"
+#include "screens/widgets/BuyButton.h"
+#include "ui/UITools.h"
+#include "ui/popups/BinaryChoicePopup.h"
+#include "ui/popups/LoadingPopup.h"
+
+namespace Quendel
+{
+const Registered<GemsPurchasePopup> gemsPurchasePopup;
+
+void GemsPurchasePopup::Describe(Fields& fields)
+{
+    TavrinMenu::Describe(fields);
+    fields("popupTitle", _popupTitle)("title", _title)("description", _description)("icon", _icon);
+    fields("elementTab", _elementTab)("elementLabel", _elementLabel);
+    fields("buyButton", _buyButton)("shortfallLabel", _shortfallLabel);
+}
+
+void GemsPurchasePopup::SubscribeToEventsInternal()
+{
+    Listen(_buyButton->onClick, &Controller(), &GemsPurchasePopupController::OnBuyButtonDown);
+}
+
+void GemsPurchasePopup::SetData(const IGemsSpentsInfoProvider& provider)
+{
+    _popupTitle->SetLabel(provider.PopupTitle());
+    _title->SetLabel(provider.Title());
+    _description->SetLabel(provider.Description());
+    _icon->SetSprite(provider.Icon());
+    _elementLabel->SetText(provider.ElementName());
+    _elementTab->SetActive(!provider.ElementName().empty());
+    RefreshPrice();
+}
+
+void GemsPurchasePopup::RefreshPrice()
+{
+    _buyButton->SetPrice(Controller().Price());
+    _shortfallLabel->SetText(FormatText(UI::Translate(*this, "UI_BUILD_SHORTFALL_FORMAT"), Controller().Shortfall()));
+    _shortfallLabel->object.SetActive(Controller().Shortfall() > 0);
+    if (Controller().HasTimeRunOut() && HasFocus())
+        OnCloseButtonClicked();
+}
+
+void GemsPurchasePopupController::Inject(Container& container)
+{
+    container.Fill(_errorPopup, _gems, _loading, _texts, _timeToGems);
+}
+
+void GemsPurchasePopupController::ShowMenu(std::unique_ptr<IGemsSpentsInfoProvider> provider)
+{
+    if (uiSystem->TopMostMenu() != &View())
+        _opener = dynamic_cast<TavrinMenu*>(uiSystem->TopMostMenu());
+    _provider = std::move(provider);
+    View().SetData(*_provider);
+    MenuControllerBase::ShowMenu();
+}
+
+int GemsPurchasePopupController::Price() const
+{
+    return _timeToGems->GetGemsCost(static_cast<float>(_provider->TimeLeft()));
+}
+
+int GemsPurchasePopupController::Shortfall() const
+{
+    return std::max(Price() - _gems->GetPremiumAmount(), 0);
+}
+
+void GemsPurchasePopupController::OnBuyButtonDown()
+{
+    HideMenu().OnComplete([this] { _loading->Show([this] { Spend(); }); });
+}
+
+void GemsPurchasePopupController::Spend()
+{
+    if (HasTimeRunOut()) // while the popups moved: there is nothing left to pay for
+        return OnGemsSpent();
+    _gems->onGemsSpent.Call(this, [this](int, int, const std::string&) { OnGemsSpent(); });
+    _gems->onGemsSpentError.Call(this, [this](int, const std::string&) { OnGemsSpentError(); });
+    _gems->SpendPremiumCurrency(Price());
+}
+
+void GemsPurchasePopupController::OnGemsSpent()
+{
+    EndWaiting([this] {
+        if (_opener)
+            _opener->OnGemsSpendSuccess();
+    });
+}
+
+void GemsPurchasePopupController::OnGemsSpentError()
+{
+    EndWaiting([this] {
+        _errorPopup->Show({
+            .title = _texts->Get("UI_CONNECTION_ERROR_TITLE"),
+            .message = _texts->Get("UI_PURCHASE_ERROR_DESCRIPTION"),
+            .buttonText = _texts->Get("UI_RETURN"),
+        });
+    });
+}
+
+void GemsPurchasePopupController::EndWaiting(std::function<void()> then)
+{
+    _gems->onGemsSpent.Forget(this);
+    _gems->onGemsSpentError.Forget(this);
+    _loading->Close(std::move(then));
+}
+} // namespace Quendel

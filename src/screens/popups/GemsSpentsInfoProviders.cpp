@@ -1,0 +1,18 @@
+#include "screens/popups/GemsSpentsInfoProviders.h"
+
+#include "campus/zones/TavrinZoneController.h"
+
+namespace Quendel
+{
+ZoneGemsSpentsInfoProvider::ZoneGemsSpentsInfoProvider(TavrinZoneController& zone) : _zone(&zone) {}
+
+int ZoneGemsSpentsInfoProvider::TimeLeft() const
+{
+    return _zone ? static_cast<int>(_zone->Build().RemainingTime()) : 0;
+}
+
+std::string ZoneOtherGemsSpentsInfoProvider::ElementName() const
+{
+    return _zone->HasParent() ? _zone->Parent()->Name() + ", " + _zone->Name() : _zone->Name();
+}
+} // namespace Quendel

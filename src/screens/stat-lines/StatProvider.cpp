@@ -1,0 +1,27 @@
+#include "screens/stat-lines/StatProvider.h"
+
+#include "campus/money/MoneyUtils.h"
+#include "core-runtime/formats/NumberFormat.h"
+#include "engine/canvas/Theme.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Localization.h"
+
+namespace Quendel
+{
+void StatProvider::Inject(Container& container)
+{
+    _texts = &container.Get<Localization>();
+    _numbers = &container.Get<NumberFormat>();
+    _negativeColor = container.Get<Theme>().colors.Get("VeskRedColor").Hex();
+}
+
+std::string StatProvider::ReadableMoney(double amount) const
+{
+    return MoneyUtils::ToReadableMoney(*_numbers, amount);
+}
+
+std::string StatProvider::InRed(const std::string& text) const
+{
+    return "<color=" + _negativeColor + ">" + text + "</color>";
+}
+} // namespace Quendel

@@ -1,0 +1,112 @@
+#include "screens/teachers/TeacherWidgets.h"
+
+#include "campus/profile/Avatars.h"
+#include "campus/workers/TeacherController.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "engine/data/Text.h"
+#include "screens/stat-lines/PeopleStatProviders.h"
+#include "screens/stat-lines/SubjectWidgets.h"
+#include "screens/widgets/AvatarVisualWidget.h"
+
+#include <algorithm>
+
+namespace Quendel
+{
+namespace
+{
+const Registered<TeacherVisualWidget> teacherVisualWidget;
+const Registered<TeacherBasicInfoWidget> teacherBasicInfoWidget;
+const Registered<TeacherInfoWidget> teacherInfoWidget;
+
+constexpr float TYPE_EXTRA_WIDTH = 39;
+
+int ValueOf(const TeacherCandidate& candidate, eStatType stat)
+{
+    const StatModel* found = candidate.stats.Find(ToStringLower(stat));
+    return found ? found->value : 0;
+}
+} // namespace
+
+void TeacherVisualWidget::Describe(Fields& fields)
+{
+    fields("background", _background)("avatarVisual", _avatarVisual);
+}
+
+void TeacherVisualWidget::SetData(const AvatarStaticModel* avatar, int rarity)
+{
+    const std::string rank = std::to_string(rarity);
+    _background->SetCornerColors(
+        Gradient(theme.colors.Get("rarity_gradient_" + rank), theme.colors.Get("rarity_" + rank)));
+    _avatarVisual->SetData(avatar);
+}
+
+void TeacherBasicInfoWidget::Describe(Fields& fields)
+{
+    fields("nameLabel", _nameLabel)("typeLabel", _typeLabel)("typeLabelBackground", _typeLabelBackground);
+    fields("teacherVisual", _teacherVisual)("maxTypeWidth", _maxTypeWidth);
+    fields.Optional("typeLayoutElement", _typeLayoutElement);
+}
+
+void TeacherBasicInfoWidget::SetData(TeacherController& teacher)
+{
+    ShowIdentity(object.Services().Get<AvatarService>().GetAvatarStaticModel(teacher), teacher.Model().nameId,
+        static_cast<int>(teacher.Rarity()));
+}
+
+void TeacherBasicInfoWidget::SetData(const TeacherCandidate& candidate)
+{
+    ShowIdentity(candidate.avatar, candidate.nameId, ValueOf(candidate, eStatType::Rarity));
+}
+
+void TeacherBasicInfoWidget::ShowIdentity(const AvatarStaticModel* avatar, int nameId, int rarity)
+{
+    const int rank = std::clamp(rarity, static_cast<int>(eRarityType::Draft), static_cast<int>(eRarityType::Genius));
+    if (avatar)
+        _nameLabel->SetLabel("NAME_" + ToUpper(avatar->genre) + "_" + Padded(nameId, 2), "NAMES");
+    else
+        _nameLabel->SetText("");
+    ShowType("UI_RARITY_" + std::to_string(rank), theme.colors.Get("rarity_" + std::to_string(rank)));
+    _teacherVisual->SetData(avatar, rank);
+}
+
+void TeacherBasicInfoWidget::ShowType(const std::string& key, Color background)
+{
+    _typeLabel->SetLabel(key);
+    _typeLabelBackground->SetColor(background);
+    if (_typeLayoutElement)
+        _typeLayoutElement->SetWidth(std::min(_typeLabel->rect.PreferredSize().x + TYPE_EXTRA_WIDTH, _maxTypeWidth));
+}
+
+void TeacherInfoWidget::Describe(Fields& fields)
+{
+    TeacherBasicInfoWidget::Describe(fields);
+    fields("prestigeLabel", _prestigeLabel)("motivationLabel", _motivationLabel);
+    fields("mainStatIcon", _mainStatIcon)("mainStatLabel", _mainStatLabel);
+    fields("statsDisplayerWidget", _statsDisplayerWidget);
+}
+
+void TeacherInfoWidget::SetData(TeacherController& teacher)
+{
+    TeacherBasicInfoWidget::SetData(teacher);
+    ShowValues(teacher.Stats().GetHighestAcademitStat(), [&](eStatType stat) {
+        return StatsProviderGenerator::CreateTeacherStatProvider(&teacher, stat, object.Services())->GetAmount();
+    });
+    _statsDisplayerWidget->SetStats(StatsProviderGenerator::GenerateTeacherStats(teacher, object.Services()));
+}
+
+void TeacherInfoWidget::SetData(const TeacherCandidate& candidate)
+{
+    TeacherBasicInfoWidget::SetData(candidate);
+    ShowValues(candidate.mainAcademicStat, [&](eStatType stat) { return std::to_string(ValueOf(candidate, stat)); });
+    _statsDisplayerWidget->SetStats(candidate.stats);
+}
+
+void TeacherInfoWidget::ShowValues(eStatType mainStat, const std::function<std::string(eStatType)>& amountOf)
+{
+    _prestigeLabel->SetText(amountOf(eStatType::Prestige));
+    _motivationLabel->SetText(amountOf(eStatType::Motivation));
+    _mainStatLabel->SetText(amountOf(mainStat));
+    _mainStatIcon->SetSprite(StatsProviderGenerator::CreateEmptyStat(mainStat, object.Services())->GetIconPath());
+}
+} // namespace Quendel

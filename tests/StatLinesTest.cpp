@@ -1,0 +1,145 @@
+// What the lines of the menus say about the real campus and its people.
+
+#include "TestGame.h"
+
+#include "campus/profile/Avatars.h"
+#include "campus/statistics/Statistics.h"
+#include "campus/students/StudentController.h"
+#include "campus/students/StudentSystem.h"
+#include "campus/workers/TeacherController.h"
+#include "campus/workers/WorkersSystem.h"
+#include "campus/zones/ClassRoomController.h"
+#include "engine/platform/Localization.h"
+#include "screens/build/UIRequirementsService.h"
+#include "screens/stat-lines/PeopleStatProviders.h"
+#include "screens/stat-lines/ZoneStatProviders.h"
+#include "screens/teachers/TeacherWidgets.h"
+#include "ui/shell/TavrinUISystem.h"
+#include "world/zones/ZonesSystem.h"
+
+namespace Quendel
+{
+namespace
+{
+using namespace StatsProviderGenerator;
+using enum eStatType;
+
+/// "Energy 24 [+4]", with brackets around what is red.
+std::string Said(const StatProviders& lines)
+{
+    std::vector<std::string> said;
+    for (const auto& line : lines)
+        said.push_back(Join(Words(line->GetName() + " " + line->GetAmount() + " " + line->GetNextAmount()), " "));
+    return Replace(Replace(Join(said, " | "), "<color=#C23530>", "["), "</color>", "]");
+}
+
+struct StatLinesTest : testing::Test
+{
+    StatLinesTest() { game.Start(); }
+
+    TavrinZoneController& Zone(std::string_view id) { return *game.Get<ZonesSystem>().Find<TavrinZoneController>(id); }
+    Container& Services() { return game.application.Game()->object.Services(); }
+
+    TeacherController& HireTeacher()
+    {
+        auto& teacher = static_cast<TeacherController&>(game.Get<WorkersSystem>().Hire(eWorkerType::Teacher, {}, 1, 3));
+        for (int value = 10;
+            const eStatType stat : {Science, Techs, Socials, Arts, Sports, Letters, Motivation, Prestige})
+            teacher.Stats().SetStat(stat, value++);
+        teacher.Stats().SetStat(Salary, 120);
+        teacher.Stats().SetStat(Rarity, 2);
+        return teacher;
+    }
+
+    TestFolder profile;
+    TestGame game{profile};
+};
+
+TEST_F(StatLinesTest, AZoneSaysWhatItGivesAndWhatItsNextLevelAdds)
+{
+    const auto building = &BuildingsStatProviderGenerator::GenerateBuildingStats;
+    const auto zone = &GenerateZoneStats;
+    const std::tuple<decltype(zone), const char*, int, const char*> cases[] = {
+        {building, "T_FACULTY_PHILOSOPHY", 1, "Student fee 0.50 +0.25 | Limit 25 +18 | Energy 23 [+4]"},
+        {building, "T_FACULTY_MATHEMATICS", 0, "Student fee +0.50 | Limit +25 | Energy [+16]"}, // with its first room
+        {building, "T_RECTORATE", 1, "Vault 10,000 +25,000 | Energy 8 [+2]"},
+        {building, "T_RECTORATE", 8, "Vault 9,000,000 | Energy 22"},
+        {building, "T_RESIDENCE", 2, "Student fee 1 +0.25 | Energy 16 [+5] | Beds 24 +16"},
+        {building, "T_CANTEEN", 0, "Student fee +0.50 | Energy [+10]"},
+        {building, "T_BATHROOM_PHILOSOPHY", 1, ""},
+        {zone, "T_CLASSROOM_THEORY_PHILOSOPHY_2", 0, "Limit +5 | Energy [+5] | Places +12"},
+        {zone, "T_CLASSROOM_THEORY_PHILOSOPHY_2", 1, "Limit 5 +9 | Energy 5 [+2] | Places 12"},
+        {zone, "T_GYM", 0, "Student fee +0.50 | Energy [+12] | Motivation +8.0 | Stamina [-8.0]"},
+        {zone, "T_LIBRARY", 1,
+            "Learning 3 +1 | Student fee 0.50 +0.25 | Energy 11 [+3] | Motivation 1.0% | Stamina -3.0%"},
+    };
+    for (const auto& [generate, id, level, said] : cases)
+    {
+        Zone(id).Model().level = level;
+        EXPECT_EQ(Said(generate(Zone(id))), said) << id;
+    }
+    EXPECT_TRUE(game.log.Has("tiene mas de 3 stats. Learning - Student fee - "));
+
+    const auto limit = GenerateZoneStats(Zone("T_CLASSROOM_THEORY_MATHEMATICS_1_BOARD")).front();
+    EXPECT_EQ(limit->GetIconPath(), "icon_knowledge_limit_science");
+    EXPECT_EQ(limit->GetStatType(), Science);
+}
+
+TEST_F(StatLinesTest, PeoplesLinesFollowThemAndOutliveThem)
+{
+    auto& room = static_cast<ClassRoomController&>(Zone("T_CLASSROOM_THEORY_PHILOSOPHY_1"));
+    EXPECT_EQ(Said(GenerateClassroomStats(room)), "Wage - | Letters - | Motivation -");
+
+    TeacherController& teacher = HireTeacher();
+    teacher.Teaching().AssignClassroom(room.Id());
+    const StatProviders lines = GenerateClassroomStats(room);
+    EXPECT_EQ(Said(lines), "Wage [-120]/h | Letters 15 | Motivation 16");
+    EXPECT_EQ(Said({CreateTeacherStatProvider(&teacher, Salary, Services(), true)}), "Wage -120/h");
+    EXPECT_EQ(Said(GenerateTeacherStats(teacher, Services())),
+        "Tech 11 | Science 10 | Arts 13 | Letters 15 | Business 12 | Sport 14");
+
+    StudentController& student = *game.Get<StudentSystem>().CreateStudent(1);
+    for (const eStatType stat : GetAcademicStats())
+        student.Stats().SetStat(stat, stat == Arts ? 15 : 10);
+    student.Stats().SetStat(Motivation, 70);
+    EXPECT_EQ(Said({CreateStudentAverageStatProvider(student, Services()),
+                  CreateStudentMotivationStatProvider(student, Services()),
+                  CreateStudentStatChosenStatProvider(student, Arts, Services())}),
+        "10 | 70 | Arts 15");
+
+    game.Get<WorkersSystem>().FireTeacher(teacher);
+    game.Wait(0.1);
+    EXPECT_EQ(Said(lines), "Wage [0]/h | Letters 0 | Motivation 0");
+}
+
+TEST_F(StatLinesTest, ACardShowsATeacherAndACandidateAlike)
+{
+    auto& card = game.Get<TavrinUISystem>().object.Make<TeacherInfoWidget>();
+    TeacherController& teacher = HireTeacher();
+    const AvatarStaticModel* avatar = game.Get<AvatarService>().GetAvatarStaticModel(teacher);
+    const std::string name = game.Get<Localization>().Get("NAME_" + ToUpper(avatar->genre) + "_03", "NAMES");
+    card.SetData(teacher);
+    EXPECT_EQ(game.player.TextOf("TeacherInfoWidget"), name + " Professor 15 17 16 10 11 15 12 13 14");
+
+    TeacherCandidate candidate{.mainAcademicStat = Sports, .avatar = avatar, .nameId = 3};
+    for (int value = 1; const eStatType stat : GetCharacterStats())
+        candidate.stats[ToStringLower(stat)].value = stat == Rarity ? 4 : value++;
+    card.SetData(candidate);
+    EXPECT_EQ(game.player.TextOf("TeacherInfoWidget"), name + " Genius 6 10 7 1 2 3 4 5 6");
+}
+
+TEST_F(StatLinesTest, EachKindOfRequirementHasItsWords)
+{
+    game.Get<StatisticsSystem>().SetInt("COMPETITIONS_PARTICIPATED", 3);
+    game.Get<StatisticsSystem>().SetInt("COMPETITIONS_WON", 2);
+    game.Get<StatisticsSystem>().SetInt("GRADUATED_STUDENTS", 1);
+    const std::string text = game.Get<UIRequirementsService>().GetRequirementsFormatted(
+        {{"INVESTIGATION_FINISHED_I_CLASS_ENERGY", 1}, {"T_GYM_LVL", 2}, {"T_NOWHERE_LVL", 1},
+            {"COMPETITIONS_PARTICIPATED", 5}, {"COMPETITIONS_WON", 6}, {"GRADUATED_STUDENTS", 7}, {"OTHER", 1}});
+    EXPECT_EQ(Replace(Replace(text, "<b><color=#E70045>", "["), "</color></b>", "]"),
+        "- Research: [Soft chairs]\n- Building: [" + Zone("T_GYM").Name() +
+            ", level 2]\n- Building: [ZONE NOT FOUND]\n- Contests entered: [3/5]\n- Contests finished: [2/6]\n"
+            "- Graduates: [1/7]\n- \n");
+}
+} // namespace
+} // namespace Quendel
