@@ -6,6 +6,7 @@
 #include "campus/money/CurrencyService.h"
 #include "campus/save/GamePersistentModel.h"
 #include "campus/schedule/Schedule.h"
+#include "campus/workers/TeachingManagement.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/data/Json.h"
 #include "campus/accounting/Accounting.h"
@@ -29,6 +30,8 @@ void LoadGameTime(TimeService& time, int gameTime)
 
 void PersistentModelGeneratorService::EachBlockBeforeCity(GamePersistentModel& root, BlockStep step)
 {
+    step(Get<TeachingManagementService>(), root.classHardness, &TeachingManagementService::Balance,
+        &TeachingManagementService::SetBalance);
     step(Get<StatisticsSystem>(), root.statistics);
     step(Get<ManagersService>(), root.managers);
     step(Get<StudentAdmissionService>(), root.cutoff);

@@ -5,6 +5,7 @@
 #include "campus/people/PeoplePlacement.h"
 #include "campus/save/GamePersistentModel.h"
 #include "campus/students/StudentSystem.h"
+#include "campus/workers/WorkersSystem.h"
 #include "core-runtime/audio/Audio.h"
 #include "core-runtime/bus/MessageBus.h"
 #include "core-runtime/tasks/Task.h"
@@ -101,9 +102,13 @@ class TaskLoadCurrentCity : public Task
         int& level = _save->GetPersistentModel<GamePersistentModel>()->currentCityLevel;
         if (!_cities->FindCity(level))
             level = 1;
+        const bool isNew = !_save->GetPersistentModel<GamePersistentModel>()->cities.contains(level);
         co_await _cities->LoadCity(level, &_game->object);
-        if (_cities->CurrentLoadedCity())
-            Complete();
+        if (!_cities->CurrentLoadedCity())
+            co_return;
+        if (isNew)
+            _game->object.Services().Get<WorkersSystem>().EnsureMinWorkersAreHired();
+        Complete();
     }
 
     GameSystem* _game = nullptr;

@@ -114,6 +114,13 @@ class IsTheClassUsable_PeopleControllerAction : public ConditionalPeopleControll
 };
 const RegisteredStep<IsTheClassUsable_PeopleControllerAction> isTheClassUsable;
 
+/// Its zone is a building site, or lies in one.
+class IsAssociatedZoneBuilding : public ConditionalPeopleControllerAction
+{
+    bool Condition() override { return Zone() && Zone()->IsBuilding(); }
+};
+const RegisteredStep<IsAssociatedZoneBuilding> isAssociatedZoneBuilding;
+
 /// To the zone's door, or else to the entry of its queue; with `preferQueue` the other way round. Never finishes.
 class GoToAssignedZoneEntry : public PeopleControllerAction
 {

@@ -48,6 +48,7 @@ struct GamePersistentModel : GamePersistentModelBase
     OrderedMap<int, TavrinCityPersistentModel> cities;
     int gameTime = GAME_INIT_TIME; // unified
     int cutoff = 0;
+    float classHardness = 0;
     StatisticsSaveModel statistics;
     ManagerServicePersistentModel managers;
     std::optional<AccountingReportPersistentModel> accounting;
@@ -57,6 +58,7 @@ struct GamePersistentModel : GamePersistentModelBase
     {
         GamePersistentModelBase::Describe(fields);
         fields("currentCityLevel", currentCityLevel)("cities", cities)("gameTime", gameTime)("cutoff", cutoff);
+        fields("classHardness", classHardness);
         fields("statistics", statistics)("managers", managers);
         fields("accounting", accounting)("videoProfits", videoProfits);
     }

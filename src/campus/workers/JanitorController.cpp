@@ -1,5 +1,6 @@
 #include "campus/workers/JanitorController.h"
 
+#include "campus/bonuses/BonusRuntimeModel.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "world/garbage/Garbage.h"
 
@@ -25,7 +26,8 @@ void PeopleGarbageSubController::StartCleaningJob()
 {
     if (!_assignedGarbage)
         return _person.SendEvent(cleanNotExist);
-    StartJob(_assignedGarbage->Model().GetCleaningDuration());
+    const float speed = _person.Services().Get<BonusRuntimeModel>().CleaningSpeed.PercentageBonus();
+    StartJob(_assignedGarbage->Model().GetCleaningDuration() / speed);
 }
 
 void PeopleGarbageSubController::EndWork()

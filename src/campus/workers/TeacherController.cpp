@@ -53,8 +53,11 @@ void PeopleTeachingSubController::AssignClassroom(const std::string& zoneId)
 
 void PeopleTeachingSubController::SetNextClassroom(ClassRoomController* classroom, const std::string& zoneId)
 {
-    _nextClassroom = classroom;
+    ClassRoomController* before = std::exchange(_nextClassroom, classroom);
     _teacher.Model().NextAssignedClassroom = zoneId;
+    for (ClassRoomController* changed : {before, classroom})
+        if (changed)
+            changed->ZoneWidgets().RefreshBubbleProfessor();
 }
 
 void PeopleTeachingSubController::ApplyCachedClassroom()
@@ -99,6 +102,7 @@ void TeacherController::InitializeInternal()
 
 void TeacherController::DisposeInternal()
 {
+    _teaching.UnassignClassroom();
     WorkerController::DisposeInternal();
     _stats.Dispose();
 }

@@ -1,5 +1,6 @@
 #include "campus/workers/WorkersSystem.h"
 
+#include "campus/bonuses/BonusRuntimeModel.h"
 #include "campus/workers/ChefService.h"
 #include "campus/workers/JanitorService.h"
 #include "campus/workers/TeacherController.h"
@@ -83,7 +84,8 @@ int WorkersSystem::GetWorkersHiredCount(eWorkerType type) const
 
 int WorkersSystem::GetMaxWorkersCount(eWorkerType type) const
 {
-    return RowOf(type).initialMaxAmount;
+    const BonusRuntimeModel& bonuses = _services->Get<BonusRuntimeModel>();
+    return RowOf(type).initialMaxAmount + BonusRuntimeModel::GetBonusAdditive(bonuses.WorkersMaxCapacityBonus, type);
 }
 
 template <class Controller>

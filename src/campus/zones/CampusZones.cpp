@@ -2,6 +2,7 @@
 
 #include "campus/builders/Builders.h"
 #include "campus/city/TavrinCityModel.h"
+#include "campus/garbage/GarbageLevel.h"
 #include "campus/zones/CanteenController.h"
 #include "campus/prestige/Prestige.h"
 #include "campus/zones/ClassRoomController.h"
@@ -67,6 +68,7 @@ void InstallCampusZones(Container& container)
     container.Bind<CitySystem>();
     container.Bind<ZonesSystem>();
     container.Bind<GarbageSystem>();
+    container.Bind<TavrinGarbageLevelService>();
     container.Bind<CampusFactory, IZoneControllerFactory, ICityModelFactory>();
     container.Bind<TavrinZonePersistenceService>();
     container.Bind<TimedJobDurationProvider, ITimedJobDurationProvider>();

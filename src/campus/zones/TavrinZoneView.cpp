@@ -35,6 +35,16 @@ void PutAt(TavrinSlotView& slot, const ShapePlace& place)
     slot.transform.SetPosition(place.at);
     slot.transform.SetRotation(glm::angleAxis(glm::radians(place.turn), vec3(0, 1, 0)));
 }
+
+/// Food is picked up only while a chef stands at the nearest place for serving it.
+TavrinSlotView* CounterAcross(const TavrinSlotView& pickUp, std::vector<Ref<TavrinSlotView>> slots)
+{
+    std::erase_if(slots, [](const TavrinSlotView* slot) { return slot->type != eSlotType::ServeFood; });
+    const auto distance = [&](const TavrinSlotView* slot) {
+        return glm::distance(slot->Position(), pickUp.Position());
+    };
+    return slots.empty() ? nullptr : std::ranges::min(slots, {}, distance).Get();
+}
 } // namespace
 
 void CameraPlanes::Describe(Fields& fields)
@@ -143,6 +153,8 @@ void TavrinZoneView::PlaceSlots()
         _placeSlots.emplace_back(&object.AddChild("Slot").Add<TavrinSlotView>());
     for (size_t i = 0; i < places.size(); ++i)
         PutAt(*_placeSlots[i], places[i]);
+    for (TavrinSlotView* slot : _placeSlots)
+        slot->slotDependency = slot->type == eSlotType::ReceiveFood ? CounterAcross(*slot, _placeSlots) : nullptr;
 }
 
 void TavrinZoneView::AddSlotsOn(const GameObject& parent)

@@ -1,5 +1,6 @@
 #include "campus/zones/ZoneRepairs.h"
 
+#include "campus/bonuses/BonusRuntimeModel.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/data/Random.h"
 #include "engine/objects/Container.h"
@@ -43,6 +44,7 @@ float TimedJobDurationProvider::GetJobDuration(ZoneController& zone, int type)
     const TavrinZoneModel& model = static_cast<TavrinZoneController&>(zone).Model();
     if (type != static_cast<int>(eJobType::repair))
         return model.GetJobDuration(zone.Level());
-    return model.GetRepairDuration(zone.Level());
+    return model.GetRepairDuration(zone.Level()) /
+        zone.Services().Get<BonusRuntimeModel>().RepairSpeed.PercentageBonus();
 }
 } // namespace Quendel
