@@ -1,10 +1,10 @@
+#include "campus/city/TavrinCityModel.h"
 #include "campus/people/PeopleControllerAction.h"
-#include "campus/people/PeoplePersistence.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/workers/ChefService.h"
 #include "campus/zones/CanteenController.h"
 #include "engine/data/Log.h"
-#include "world/people/PeopleSystem.h"
+#include "world/city/CitySystem.h"
 
 namespace Quendel
 {
@@ -52,16 +52,15 @@ const RegisteredStep<FindLessOccupiedCanteen> findLessOccupiedCanteen;
 /// Until the canteen has a meal for every student.
 class CanCook : public ChefControllerAction
 {
-    void Inject(Container& container) override { container.Fill(_people); }
+    void Inject(Container& container) override { container.Fill(_cities); }
 
     void Do() override
     {
         CanteenController* canteen = Chef().AssociatedCanteen();
-        Answer(
-            canteen && canteen->Consumable().Amount() < std::ssize(FindPeople(*_people, eTavrinPeopleType::Student)));
+        Answer(canteen && canteen->Consumable().Amount() < CampusOf(*_cities).EnrolledStudents());
     }
 
-    PeopleSystem* _people = nullptr;
+    CitySystem* _cities = nullptr;
 };
 const RegisteredStep<CanCook> canCook;
 

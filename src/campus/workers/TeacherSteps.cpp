@@ -1,6 +1,6 @@
 #include "campus/people/PeopleControllerAction.h"
 #include "campus/workers/TeacherController.h"
-#include "campus/zones/TavrinZoneController.h"
+#include "campus/zones/ClassRoomController.h"
 #include "engine/data/Log.h"
 
 // These steps only move, hide and show a teacher. Whether a class is given is decided by its classroom.
