@@ -19,7 +19,7 @@ TEST(CommandLineTest, AHeadlessRunEndsWithItsSummaryAndTheNextOneGoesOnFromThere
         JsonValue summary = JsonValue::Parse(game.ReadLine());
         EXPECT_EQ(game.End(), 0);
         EXPECT_EQ(summary["gameTime"], JsonValue(time));
-        EXPECT_EQ(summary["people"], JsonValue(147));
+        EXPECT_EQ(summary["people"], JsonValue(162));
         EXPECT_GT(*summary["money"].If<double>(), 250000); // it has earned
     }
     TestProgram overwriting({"campus", "--headless", "--seconds", "1", "--data", profile.path, "--save", grown});

@@ -136,7 +136,7 @@ TEST(EnduranceTest, AfterAWholeDayAndThirtyRestartsEverybodyStillWalks)
     EXPECT_EQ(game.player.TextOf("StudentsLabel"), "144 / 144");
     EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
     EXPECT_EQ(game.player.TextOf("BuildersLabel"), "1/1");
-    EXPECT_EQ(CountWalkers(game, 120), 147);
+    EXPECT_EQ(CountWalkers(game, 120), 162);
     game.TapBuilding("T_GYM");
     EXPECT_EQ(game.player.TextOf("GenericZoneInfoWidget/LevelLabel"), "Level 2");
 }

@@ -2,9 +2,7 @@
 
 #include "campus/people/PeoplePersistence.h"
 #include "campus/workers/TeachingManagement.h"
-#include "campus/workers/WorkersSystem.h"
 #include "campus/zones/ClassRoomController.h"
-#include "campus/zones/TavrinZoneController.h"
 #include "engine/data/Log.h"
 #include "world/zones/ZonesSystem.h"
 
@@ -82,10 +80,9 @@ void PeopleTeachingSubController::UpdateRestSlot()
 
 float PeopleTeachingSubController::GetTeachingPoints() const
 {
-    const FacultyController* faculty = FacultyAround(_classroom);
-    if (!faculty)
+    if (!_classroom)
         return 0;
-    const int points = _teacher.Stats().GetDeltaPointsForSubject(ToStat(faculty->Model().row.mainStat));
+    const int points = _teacher.Stats().GetDeltaPointsForSubject(_classroom->MainStat());
     return (_teacher.Services().Get<TeachingManagementService>().SubjectModifier() + 1) * static_cast<float>(points);
 }
 
