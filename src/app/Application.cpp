@@ -3,6 +3,7 @@
 #include "campus-game/GameSystem.h"
 #include "campus/money/CurrencyService.h"
 #include "core-runtime/kernel/Kernel.h"
+#include "core-runtime/logging/Debug.h"
 #include "core-runtime/tasks/Task.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/Engine.h"
@@ -39,7 +40,11 @@ Application::Application(Engine& engine, Options options) : _engine(engine), _op
         engine.settings.Get<CoreServerSettings>().UseServer(_options.server);
     if (_options.gameHours)
         _campusSecondsWanted = *_options.gameHours * engine.settings.Get<TimeSettings>().realSecondsForGameHour;
-    engine.scenes.Load(_options.scene.empty() ? "Boot" : _options.scene);
+    Scene& first = engine.scenes.Load(_options.scene.empty() ? "Boot" : _options.scene);
+    if (_options.debug && !Debug::isDebugBuild)
+        throw std::runtime_error("this build has no overlay; ./play --debug makes one that has");
+    if (_options.debug && first.FindBelow<Kernel>())
+        engine.scenes.Load("Overlay", &first);
     engine.frames.On(Frames::End, this, [this](float seconds) { StopIfDone(seconds); });
 }
 

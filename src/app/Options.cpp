@@ -20,6 +20,7 @@ const char* const Options::usage = R"(./play opens the game's window. Options:
   --scene NAME         start in content/scenes/NAME.xml
   --server URL         use that game server instead of the one in the process
   --check-screens DIR  draw every screen and template into that folder, and report what does not fit
+  --debug              the development build, where a long, still press opens the developer's overlay
   --verbose            log what the game does, not only what goes wrong
 )";
 
@@ -38,8 +39,8 @@ Options Options::Parse(const std::vector<std::string>& words)
 {
     using Value = const std::string&;
     Options options;
-    const std::map<std::string, bool*> switches = {
-        {"--help", &options.help}, {"--headless", &options.headless}, {"--verbose", &options.verbose}};
+    const std::map<std::string, bool*> switches = {{"--help", &options.help}, {"--headless", &options.headless},
+        {"--verbose", &options.verbose}, {"--debug", &options.debug}};
     const std::map<std::string, std::function<void(Value)>> withValue = {
         {"--seconds", [&](Value text) { options.seconds = NotNegative(ParseNumber(text), text); }},
         {"--game-hours", [&](Value text) { options.gameHours = NotNegative(ParseNumber(text), text); }},

@@ -13,6 +13,7 @@ struct Options
     bool help = false;
     bool headless = false;
     bool verbose = false;
+    bool debug = false;
     std::optional<double> seconds;
     std::optional<double> gameHours;
     std::optional<int64_t> seed;

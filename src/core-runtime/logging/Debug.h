@@ -14,7 +14,7 @@ class GameObject;
 /// What must show in every build goes to engine/data/Log.h directly.
 namespace Quendel::Debug
 {
-/// True in what ./test builds, false in what ./play builds.
+/// True in what ./test and ./play --debug build, false in what plain ./play builds.
 extern bool isDebugBuild;
 
 // The line names the sender's place in its scene.

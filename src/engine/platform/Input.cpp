@@ -16,6 +16,7 @@ void Input::Inject(Container& container)
 void Input::BeginFrame()
 {
     _current = std::exchange(_next, {});
+    onFrameBegins(_current);
     _touched = !_down.empty() || _current.wheel != 0;
     for (const PointerEvent& event : _current.pointers)
     {

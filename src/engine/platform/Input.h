@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/Math.h"
+#include "engine/objects/Event.h"
 #include "engine/objects/Service.h"
 
 #include <string>
@@ -49,6 +50,9 @@ public:
     void Send(Key key) { _next.keys.push_back(key); }
     void SendText(std::string_view text) { _next.text += text; }
     void SendWheel(float notches) { _next.wheel += notches; }
+
+    /// What lies above the game takes its share of the frame here, before anybody reads it.
+    Event<Frame&> onFrameBegins;
 
     const Frame& ThisFrame() const { return _current; }
     bool WasPressed(Key key) const;
