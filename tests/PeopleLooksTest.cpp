@@ -1,7 +1,11 @@
 #include "TestGame.h"
 #include "campus/profile/Avatars.h"
 #include "campus/profile/PlayerInfo.h"
+#include "campus/students/StudentController.h"
+#include "campus/students/StudentSystem.h"
+#include "engine/canvas/Text.h"
 #include "engine/data/Text.h"
+#include "engine/look/Animator.h"
 #include "engine/look/Figure.h"
 
 #include <set>
@@ -62,6 +66,82 @@ TEST_F(PeopleLooksTest, ALookIsDrawnFromTheWholeSetAndOnlyTheRarestGoBySubject)
     EXPECT_EQ(visuals.GetPeopleVisualPrefabPrefix(teacher, eRarityType::Genius, Arts), "teacher_genius_arts_");
     EXPECT_EQ(visuals.CalculatePrefabsCount(teacher, eRarityType::Genius, Motivation), 0);
     EXPECT_EQ(visuals.SelectRandomPrefabSuffix(teacher, eRarityType::Genius, Motivation), 1);
+}
+
+/// A student who stands in the middle of the picture.
+class SeenStudentTest : public PeopleLooksTest
+{
+protected:
+    void SetUp() override
+    {
+        game.screen.size = {216, 384};
+        game.Start();
+        student = game.Get<StudentSystem>().SpawnStudent(1);
+        student->StopThinking();
+        student->Navigation().Stop();
+        LookAtItAt(vec3(0));
+    }
+
+    void LookAtItAt(vec3 place)
+    {
+        student->Navigation().Teleport(place, quat(1, 0, 0, 0));
+        game.services.Get<Display>().TakeSnapshot(Drawer::Care::Finest);
+        game.frames.RunOne();
+    }
+
+    /// The texts of the popups that show.
+    std::string Popups()
+    {
+        std::string texts;
+        for (TavrinStatDeltaView* popup : game.scenes.Root().FindAll<TavrinStatDeltaView>())
+            texts += popup->object.FindBelow<Text>()->GetText();
+        return texts;
+    }
+
+    StudentController* student = nullptr;
+};
+
+TEST_F(SeenStudentTest, ChangesShowOneAfterAnotherAndGoWithThePerson)
+{
+    student->Stats().ModifyStat(eStatType::Arts, 0, true);
+    student->Stats().ModifyStat(eStatType::Science, 5, false);
+    student->Stats().ModifyStat(eStatType::Motivation, -4, true);
+    student->Stats().ModifyStat(eStatType::Energy, -9, true);
+    student->Stats().ModifyStat(eStatType::Sports, 1, true);
+    for (const char* expected : {"+0", "-4", "-", "+1"})
+    {
+        EXPECT_EQ(Popups(), expected);
+        game.Wait(expected[1] == '1' ? 0.5 : 2.5);
+    }
+    student->Stats().ShowStatLow(eStatType::Science);
+    EXPECT_EQ(game.scenes.Root().FindAll<TavrinStatLowView>().size(), 0);
+    student->Stats().ShowStatLow(eStatType::Energy);
+    EXPECT_EQ(game.scenes.Root().FindAll<TavrinStatLowView>().size(), 1);
+
+    game.Get<StudentSystem>().DespawnStudent(*student);
+    game.Wait(0.1);
+    EXPECT_EQ(Popups(), "");
+    EXPECT_EQ(game.scenes.Root().FindAll<TavrinStatLowView>().size(), 0);
+}
+
+TEST_F(SeenStudentTest, OutOfSightNothingPopsUpAndWhoComesBackGoesOnWithWhatTheyDid)
+{
+    TavrinPeopleView& view = *student->View();
+    student->Animation().PlayAnimation("doze");
+    LookAtItAt({400, 0, 0});
+    student->Stats().ModifyStat(eStatType::Arts, 3, true);
+    EXPECT_EQ(Popups(), "");
+    LookAtItAt(vec3(0));
+    EXPECT_TRUE(student->AnimationCulling().IsVisible());
+    EXPECT_EQ(view.GetAnimator()->State().id, "doze");
+
+    view.SetWalkType(PeopleWalkType::Foodtray);
+    view.SetMoving(true);
+    view.Hide();
+    view.Show();
+    game.services.Get<Display>().TakeSnapshot(Drawer::Care::Finest);
+    game.frames.RunOne();
+    EXPECT_EQ(view.GetAnimator()->State().id, "carry");
 }
 
 TEST(PlayerInfoTest, NameAndBadgeChangeOnlyWhenTheServerAgreesAndComeBackAtLogin)

@@ -72,6 +72,7 @@ void InstallCampusPeople(Container& container)
     container.Bind<TavrinPeopleViewsPoolService, IPeopleViewsPoolService>();
     container.Bind<TavrinPeopleControllerFactory, IPeopleControllerFactory>();
     container.Bind<TavrinPeopleVisualPrefabsService>();
+    container.Bind<StatPopupPools>();
     container.Bind<PeopleTypeConversionService>();
     InstallPeople(container);
     container.Bind<PeoplePersistenceService>();

@@ -7,8 +7,13 @@
 namespace Quendel
 {
 PeopleStatsSubController::PeopleStatsSubController(TavrinPeopleController& person)
-    : _person(person), _stats(person.Services().Create<TavrinStatsService>())
-{}
+    : _person(person),
+      _stats(person.Services().Create<TavrinStatsService>()),
+      _popups(person.Services().Get<StatPopupPools>())
+{
+    _stats->onStatBelowThreshold.Call(
+        this, [this](StatController& stat) { ShowStatLow(ToStat(stat.Model().staticModel->id)); });
+}
 
 void PeopleStatsSubController::Initialize()
 {
@@ -18,6 +23,7 @@ void PeopleStatsSubController::Initialize()
 void PeopleStatsSubController::Dispose()
 {
     _stats->Paused = true;
+    _popups.Clear();
 }
 
 float PeopleStatsSubController::GetDeltaPerHourStat(eStatType type) const
@@ -71,9 +77,17 @@ eStatType PeopleStatsSubController::GetHighestAcademitStat() const
     return *std::ranges::max_element(subjects, {}, [this](eStatType subject) { return GetStat(subject); });
 }
 
-void PeopleStatsSubController::ModifyStat(eStatType type, int delta, [[maybe_unused]] bool show)
+void PeopleStatsSubController::ModifyStat(eStatType type, int delta, bool show)
 {
     _stats->ModifyStat(type, delta);
+    if (show && _person.AnimationCulling().IsVisible())
+        _popups.ShowDelta(type, delta, GetEnergyValueNormalized(), _person.View()->ContextWidgetPivot());
+}
+
+void PeopleStatsSubController::ShowStatLow(eStatType type)
+{
+    if ((type == eStatType::Motivation || type == eStatType::Energy) && _person.AnimationCulling().IsVisible())
+        _popups.ShowLow(type, _person.View()->ContextWidgetPivot());
 }
 
 int PeopleStatsSubController::GetDeltaPointsForSubject(eStatType type) const

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "campus/people/StatPopups.h"
 #include "campus/stats/Stats.h"
 
 #include <map>
@@ -36,6 +37,8 @@ public:
     void SetStat(eStatType type, int value) { _stats->SetStat(type, value); }
     /// With `show`, the change floats up over the person's head.
     void ModifyStat(eStatType type, int delta, bool show);
+    /// A warning over its head, for motivation and energy only. Neither popup shows for somebody who is out of sight.
+    void ShowStatLow(eStatType type);
 
     /// What a teacher's class gives in this stat; 0 for anybody else.
     int GetDeltaPointsForSubject(eStatType type) const;
@@ -51,5 +54,6 @@ private:
 
     TavrinPeopleController& _person;
     std::unique_ptr<TavrinStatsService> _stats;
+    StatPopups _popups;
 };
 } // namespace Quendel

@@ -1,5 +1,6 @@
 #include "campus/people/TavrinPeopleView.h"
 
+#include "campus/people/StatPopups.h"
 #include "campus/people/TavrinPeopleController.h"
 #include "engine/data/Log.h"
 #include "engine/look/Animator.h"
@@ -108,11 +109,13 @@ void TavrinPeopleView::SetSpeed(float speed)
 
 void TavrinPeopleViewsPoolService::Inject(Container& container)
 {
+    container.Fill(_popups);
     _settings = &container.Get<Settings>().Get<PeoplePoolSettings>();
 }
 
 void TavrinPeopleViewsPoolService::Initialize(GameObject& container)
 {
+    _popups->Initialize(container);
     for (const std::string_view name : Names(eTavrinPeopleType()))
     {
         const eTavrinPeopleType type = ToPeopleType(name);
@@ -136,6 +139,7 @@ void TavrinPeopleViewsPoolService::Dispose()
         if (pool.object)
             pool.object->Destroy();
     _pools.clear();
+    _popups->Dispose();
 }
 
 PeopleView* TavrinPeopleViewsPoolService::Spawn(const std::string& peopleType)

@@ -7,6 +7,7 @@
 namespace Quendel
 {
 class Figure;
+class StatPopupPools;
 
 enum class PeopleWalkType
 {
@@ -110,6 +111,7 @@ private:
     void Inject(Container& container) override;
 
     const PeoplePoolSettings* _settings = nullptr;
+    StatPopupPools* _popups = nullptr;
     std::map<eTavrinPeopleType, TypePool> _pools;
     int _spawned = 0; // so that no two move in step
 };

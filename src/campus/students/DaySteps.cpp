@@ -81,7 +81,11 @@ const RegisteredStep<IsStudentSkippingClass> isStudentSkippingClass;
 
 class PlayFrustrationAnimation : public StudentControllerAction
 {
-    void Do() override { Student().Animation().PlayAnimation("Frustration"); }
+    void Do() override
+    {
+        Student().Stats().ShowStatLow(eStatType::Motivation);
+        Student().Animation().PlayAnimation("Frustration");
+    }
 };
 const RegisteredStep<PlayFrustrationAnimation> playFrustrationAnimation;
 

@@ -1,5 +1,8 @@
 #include "campus/zones/CanteenController.h"
 
+#include "campus/zones/ConsumableView.h"
+#include "engine/objects/GameObject.h"
+
 namespace Quendel
 {
 void ZoneConsumableSubController::Set(int meals)
@@ -11,6 +14,11 @@ void ZoneConsumableSubController::Set(int meals)
 void CanteenController::ShowViewCurrentLevel()
 {
     TavrinZoneController::ShowViewCurrentLevel();
+    if (ConsumableView* counter = View() ? View()->object.FindBelow<ConsumableView>(Which::All) : nullptr)
+    {
+        counter->object.SetActive(IsBuilt());
+        _consumable.onRefreshed.Call(counter, &ConsumableView::RefreshQuantity);
+    }
     _consumable.Refresh();
 }
 

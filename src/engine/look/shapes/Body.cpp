@@ -70,7 +70,9 @@ void AddHead(Mesh& mesh)
 
 void AddMouth(Mesh& mesh, float before)
 {
-    AddPatch(mesh, {0, 1.225f, Face + before}, {0.13f, 0.04f}, Colored(0x8c3a32, Joint::Head));
+    const float z = Face + before;
+    mesh.Quad(
+        {-0.04f, 1.21f, z}, {0.04f, 1.21f, z}, {0.095f, 1.27f, z}, {-0.095f, 1.27f, z}, Colored(0x8c3a32, Joint::Head));
 }
 
 void AddBeard(Mesh& mesh)

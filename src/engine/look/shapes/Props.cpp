@@ -127,9 +127,9 @@ void AddHeldBroom(Mesh& mesh)
 void AddSpannerAndToolbox(Mesh& mesh)
 {
     Piece spanner(mesh, Joint::RightArm, RightHand, 110);
-    spanner.Box({0, -0.08f, 0}, {0.08f, 0.42f, 0.05f}, Steel).Box({0, 0.32f, 0}, {0.24f, 0.08f, 0.06f}, Steel);
+    spanner.Box({0, -0.08f, 0}, {0.08f, 0.42f, 0.05f}, Iron).Box({0, 0.32f, 0}, {0.24f, 0.08f, 0.06f}, Iron);
     for (const float x : {-0.085f, 0.085f})
-        spanner.Box({x, 0.4f, 0}, {0.07f, 0.12f, 0.06f}, Steel);
+        spanner.Box({x, 0.4f, 0}, {0.07f, 0.12f, 0.06f}, Iron);
     Piece(mesh, Joint::None, {0.62f, 0, 0.2f})
         .Box({0, 0, 0}, {0.28f, 0.24f, 0.46f}, Red)
         .Box({0, 0.24f, 0}, {0.06f, 0.07f, 0.24f}, Iron);
@@ -148,9 +148,9 @@ void AddSnores(Mesh& mesh)
     for (const auto& [at, size] : {std::pair(vec3(0.25f, 1.55f, 0), 0.2f), std::pair(vec3(0.5f, 1.9f, 0), 0.3f)})
     {
         const vec3 bar(size, size / 4, size / 4);
-        Piece(mesh, Joint::Floating, at).Box({0, 0, 0}, bar, Paper).Box({0, size, 0}, bar, Paper);
+        Piece(mesh, Joint::Floating, at).Box({0, 0, 0}, bar, Blue).Box({0, size, 0}, bar, Blue);
         Piece(mesh, Joint::Floating, at + vec3(-size * 0.38f, size * 0.2f, 0), 0, -42)
-            .Box({0, 0, 0}, {size / 4, size * 1.15f, size / 4}, Paper);
+            .Box({0, 0, 0}, {size / 4, size * 1.15f, size / 4}, Blue);
     }
 }
 
