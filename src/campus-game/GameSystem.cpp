@@ -79,6 +79,8 @@ void GameSystem::Initialize()
 
 void GameSystem::StartGame()
 {
+    // What is on starts now: in its last minute it would else never start, and so never end for those who do it.
+    Get<TavrinScheduleService>().OnGameMinuteElapsed(Get<TimeService>().GameTime());
     Get<TavrinHeader>().OnGameStart();
     _isPlaying = true;
 }

@@ -1,6 +1,8 @@
+#include "campus/people/TavrinPeopleView.h"
 #include "campus/zones/TestCampus.h"
 #include "engine/look/ModelRenderer.h"
 #include "engine/navigation/Pathfinder.h"
+#include "engine/platform/Settings.h"
 #include "world/queues/Queue.h"
 
 #include <glm/ext/matrix_transform.hpp>
@@ -174,6 +176,32 @@ TEST_F(CampusWaysTest, TheWayToEachDeskLeadsThroughTheDoorOfItsRoom)
                     << room->Id() << " " << at.x << " " << at.z;
             }
     }
+}
+
+TEST_F(CampusWaysTest, TheRunFromDeskToDeskTakesAtMostHalfAnHour)
+{
+    const auto& walks = campus.services.Get<Settings>().Get<PeoplePoolSettings>().walkModels;
+    const float speed = std::ranges::find(walks, PeopleWalkType::Run, &PeopleWalkModel::type)->speed;
+    std::vector<vec3> desks;
+    for (const TavrinZoneController* zone : Zones())
+        for (const SlotController* desk : zone->Slots().FindSlots(FreeSlotOf(eSlotType::Learn)))
+            desks.push_back(desk->View()->Position());
+    ASSERT_EQ(desks.size(), 12u * 14);
+
+    // Arts and Sports lie at opposite ends: between them it takes research.
+    float longest = 0, endToEnd = 0;
+    for (const vec3 from : desks)
+        for (const vec3 to : desks)
+        {
+            const std::vector<vec3> points = Ground().FindPath(from, to, 1).points;
+            float metres = 0;
+            for (size_t i = 1; i < points.size(); ++i)
+                metres += glm::distance(points[i - 1], points[i]);
+            float& record = std::min(std::abs(from.x), std::abs(to.x)) > 25 && from.x * to.x < 0 ? endToEnd : longest;
+            record = std::max(record, metres);
+        }
+    EXPECT_LE(longest / speed, 7.5f) << longest << " m";
+    EXPECT_LE(endToEnd / speed, 9) << endToEnd << " m";
 }
 } // namespace
 } // namespace Quendel
