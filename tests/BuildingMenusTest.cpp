@@ -11,6 +11,7 @@
 #include "campus/zones/ZoneSelectService.h"
 #include "core-runtime/bus/MessageBus.h"
 #include "engine/canvas/FilteredInputModule.h"
+#include "game-data/save/LocalSave.h"
 #include "game-server/LocalGameServer.h"
 #include "screens/zone/GenericZoneMenu.h"
 #include "server-client/CallEvents.h"
@@ -198,6 +199,8 @@ TEST_F(BuildingMenusTest, AFacultyFinishedForGemsKeepsItsMenuAndAnotherBuildingC
     AskToFinishMathematics();
     PayGems();
     EXPECT_EQ(Gems(), 10);
+    JsonValue saved = JsonValue::Parse(game.Get<LocalSave>().Read().value()); // a crash now must not cost the gems
+    EXPECT_EQ(saved["cities"]["1"]["zones"][mathematics]["level"], JsonValue(4));
     EXPECT_EQ(Text("BuildMenu/LevelLabel"), "Level 4");
     game.Back();
 

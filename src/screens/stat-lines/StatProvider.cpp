@@ -5,6 +5,7 @@
 #include "engine/canvas/Theme.h"
 #include "engine/objects/Container.h"
 #include "engine/platform/Localization.h"
+#include "ui/UITools.h"
 
 namespace Quendel
 {
@@ -12,7 +13,7 @@ void StatProvider::Inject(Container& container)
 {
     _texts = &container.Get<Localization>();
     _numbers = &container.Get<NumberFormat>();
-    _negativeColor = container.Get<Theme>().colors.Get("VeskRedColor").Hex();
+    _negativeColor = container.Get<Theme>().colors.Get("VeskRedColor");
 }
 
 std::string StatProvider::ReadableMoney(double amount) const
@@ -22,6 +23,6 @@ std::string StatProvider::ReadableMoney(double amount) const
 
 std::string StatProvider::InRed(const std::string& text) const
 {
-    return "<color=" + _negativeColor + ">" + text + "</color>";
+    return UI::Colored(text, _negativeColor);
 }
 } // namespace Quendel

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "campus/stats/StatType.h"
+#include "engine/data/Color.h"
 #include "engine/objects/Service.h"
 
 #include <memory>
@@ -35,7 +36,7 @@ protected:
     const NumberFormat* _numbers = nullptr;
 
 private:
-    std::string _negativeColor;
+    Color _negativeColor;
 };
 
 /// In the order in which they are shown.
