@@ -39,7 +39,7 @@ Posture postureOf(int pose, float side)
     //                                     leg, arm, inwards, lean, twist, nod, shake, rise
     return pose == Walk        ? Posture(0.65 * beat * side, -0.55 * beat * side, 0.0, 0.04, 0.06 * beat, -0.08, 0.0, 0.07 * bounce)
          : pose == Carry       ? Posture(0.5 * beat * side, -1.2, 0.0, 0.0, 0.0, 0.0, 0.0, 0.04 * bounce)
-         : pose == Sit         ? Posture(Seated, -0.75, 0.2, 0.0, 0.0, -0.12, 0.35 * drift, Chair)
+         : pose == Sit         ? Posture(Seated, -0.75, 0.2, 0.0, 0.0, -0.12, 0.0, Chair)
          : pose == SitOnGround ? Posture(-1.5, 0.45, 0.0, -0.12, 0.0, -0.1, 0.4 * drift, -0.44)
          : pose == Write       ? Posture(Seated, -1.05 - right * 1.8 * asks, 0.35 + right * (0.16 * beat - 1.2 * asks), 0.12 - 0.15 * asks, 0.0, 0.1 + 0.12 * drift - 0.3 * asks, 0.0, Chair)
          : pose == Read        ? Posture(Seated, -1.2, 0.15, 0.0, 0.0, 0.05, 0.14 * sin(t * 0.25), Chair)

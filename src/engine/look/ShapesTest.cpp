@@ -22,14 +22,15 @@ const Building buildings[] = {
     {"Classroom", 5, {{"Teach", 1}, {"Learn", 14}, {"Repair", 1}}},
     {"Board Residence", 5, {}},
     {"Bathroom", 1, {{"Use", 3}, {"Repair", 1}}},
-    {"Rectorate", 8, {{"Janitor", 1}}},
-    {"Canteen", 5, {{"ServeFood", 4}, {"ReceiveFood", 4}, {"Cook", 3}, {"Rest", 4}, {"Repair", 1}, {"Janitor", 1}}},
+    {"Rectorate", 8, {{"Idle", 15}, {"Janitor", 1}}},
+    {"Canteen", 5,
+        {{"ServeFood", 4}, {"ReceiveFood", 4}, {"Cook", 3}, {"Rest", 4}, {"Idle", 14}, {"Repair", 1}, {"Janitor", 1}}},
     {"CanteenTables", 5, {{"Use", 24}}},
     {"Library", 5, {{"Use", 10}, {"Repair", 1}, {"Janitor", 1}}},
     {"Shelves", 5, {{"Use", 10}}},
     {"Gym", 5, {{"Use", 12}, {"Repair", 1}, {"Janitor", 1}}},
     {"Court", 5, {{"Use", 12}}},
-    {"Garden", 5, {{"Use", 30}, {"Janitor", 1}}},
+    {"Garden", 5, {{"Use", 91}, {"Idle", 15}, {"Janitor", 1}}},
     {"Fountain", 5, {{"Use", 8}}},
 };
 
