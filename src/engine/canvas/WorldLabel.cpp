@@ -7,6 +7,12 @@ namespace Quendel
 {
 const Registered<WorldLabel> worldLabel;
 
+void WorldLabel::Describe(Fields& fields)
+{
+    Canvas::Describe(fields);
+    fields("hiddenByRoofs", _hiddenByRoofs);
+}
+
 void WorldLabel::Inject(Container& container)
 {
     Canvas::Inject(container);
@@ -17,7 +23,10 @@ vec2 WorldLabel::Pin() const
 {
     const vec2 outOfSight(-1e5f);
     const Camera* camera = _stage->MainCamera();
-    const vec3 seen = camera ? camera->WorldToScreenPoint(transform.WorldPosition()) : vec3(0);
+    const vec3 place = transform.WorldPosition();
+    if (!camera || (_hiddenByRoofs && _stage->IsUnderRoof(place)))
+        return outOfSight;
+    const vec3 seen = camera->WorldToScreenPoint(place);
     return seen.z > 0 ? vec2(seen) : outOfSight;
 }
 } // namespace Quendel

@@ -11,6 +11,13 @@ void Stage::Inject(Container& container)
     container.Get<Display>().Add(Display::Pass::World, this, [&container] { return Look::MakeWorldDrawer(container); });
 }
 
+bool Stage::IsUnderRoof(vec3 place) const
+{
+    return std::ranges::any_of(roofs, [at = vec2(place.x, place.z)](const Roof& roof) {
+        return glm::all(glm::lessThanEqual(glm::abs(at - roof.middle), roof.half));
+    });
+}
+
 Camera* Stage::MainCamera() const
 {
     Camera* first = nullptr;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Math.h"
 #include "engine/objects/Roster.h"
 #include "engine/objects/Service.h"
 
@@ -23,6 +24,14 @@ class Stage : public Service
 public:
     /// The first that is active and enabled. Without one the world is not drawn.
     Camera* MainCamera() const;
+
+    struct Roof
+    {
+        vec2 middle, half; // x and z
+    };
+    /// Those of the last picture: a game that draws nothing has none.
+    std::vector<Roof> roofs;
+    bool IsUnderRoof(vec3 place) const;
 
     Roster<Camera> cameras;
     Roster<Grounds> grounds;

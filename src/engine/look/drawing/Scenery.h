@@ -22,6 +22,7 @@ public:
     /// `toCamera` is in degrees from the south.
     void Fill(DrawList& list, float toCamera);
     const FloorMap& Floors() const { return _floorMap; }
+    const std::vector<Floor>& EachFloor() const { return _floors; }
 
 private:
     /// All that decides a mesh.

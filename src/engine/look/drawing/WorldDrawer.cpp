@@ -51,6 +51,7 @@ public:
 
         if (!_renderer || _renderer->Size() != picture.Size())
             _renderer.emplace(_passes, _meshes, picture.Size());
+        TellRoofs();
         if (care == Care::Finest)
             _renderer->DrawFinest(_list, view, picture);
         else
@@ -58,7 +59,15 @@ public:
     }
 
 private:
-    const Stage& _stage;
+    void TellRoofs()
+    {
+        _stage.roofs.clear();
+        for (const Floor& floor : _scenery.EachFloor())
+            if (floor.roofed)
+                _stage.roofs.push_back({{floor.at.x, floor.at.z}, floor.half});
+    }
+
+    Stage& _stage;
     const ShaderGlobals& _globals;
     const Frames& _frames;
     Materials _materials;
