@@ -1,5 +1,6 @@
 #include "engine/look/Figure.h"
 
+#include "engine/data/Color.h"
 #include "engine/look/Animator.h"
 #include "engine/look/Stage.h"
 #include "engine/look/shapes/Mesh.h"
@@ -55,6 +56,13 @@ void Figure::Describe(Fields& fields)
 {
     Renderer::Describe(fields);
     fields("outfit", outfit)("seed", seed);
+    std::optional<Color> top;
+    FigureLook given = FigureLook::BySeed(outfit, seed);
+    fields("top", top)("hair", given.cut.hair)("beard", given.cut.beard);
+    if (!top)
+        return;
+    given.top = top->Rgb();
+    look = given;
 }
 
 void Figure::Inject(Container& container)
