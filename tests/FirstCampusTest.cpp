@@ -97,7 +97,7 @@ TEST_F(FirstCampusTest, AGrownCampusIsAliveAndCanBeLookedAround)
     game.Wait(15);
     EXPECT_TRUE(game.player.TextOf("ClockLabel").starts_with("13:0"));
     const std::vector<vec3> after = PlacesOfPeople(game);
-    ASSERT_EQ(before.size(), 150u); // the teachers are out of sight at lunch
+    ASSERT_EQ(before.size(), 151u); // with the rector; the teachers are out of sight at lunch
     int moved = 0;
     for (size_t i = 0; i < std::min(before.size(), after.size()); ++i)
         moved += glm::distance(before[i], after[i]) > 2;
