@@ -238,6 +238,35 @@ TEST(StaffTest, ChefsCookForTheEnrolledAndServeEachStudentOneMeal)
     EXPECT_LT(food.Amount(), 10);
 }
 
+TEST(StaffTest, ChefsSpreadOverTheCanteensAndKeepOffOneThatIsRebuilt)
+{
+    TestFolder profile;
+    TestGame game(profile);
+    JsonValue rows = JsonValue::Parse(game.files.Read("static-data/zones.json"));
+    rows["T_GYM"]["type"] = rows["T_GYM"]["controllerType"] = "Canteen";
+    game.files.Write("static-data/zones.json", ToJson(rows));
+    game.Start(WithoutStudents());
+    CanteenController& high = *game.Get<ZonesSystem>().Find<CanteenController>("T_CANTEEN");
+    CanteenController& low = *game.Get<ZonesSystem>().Find<CanteenController>("T_GYM");
+    const auto chefsOf = [&](CanteenController& canteen) {
+        return std::ranges::count(game.Get<WorkersSystem>().Chefs(), &canteen, &ChefController::AssociatedCanteen);
+    };
+    const auto spread = [&] {
+        game.Wait(0.5);
+        return std::pair<int, int>(chefsOf(high), chefsOf(low));
+    };
+    EXPECT_EQ(spread(), std::pair(2, 1));
+
+    high.Build().LevelUp();
+    EXPECT_EQ(spread(), std::pair(0, 3));
+    low.Build().LevelUp();
+    EXPECT_EQ(spread(), std::pair(2, 1));
+    low.Build().FinishBuildingProcess();
+    EXPECT_EQ(spread(), std::pair(0, 3));
+    high.Build().FinishBuildingProcess();
+    EXPECT_EQ(spread(), std::pair(2, 1));
+}
+
 TEST(StaffTest, FoodIsPickedUpOnlyAcrossFromAChef)
 {
     StaffedCampus campus(800, WithoutStudents());

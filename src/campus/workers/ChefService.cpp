@@ -100,7 +100,14 @@ void ChefDistributionService::Unbind(ChefController& chef)
 
 void ChefService::Inject(Container& container)
 {
-    container.Fill(_random);
+    container.Fill(_workers, _random);
+}
+
+std::vector<ChefController*> ChefService::InactiveChefs() const
+{
+    std::vector<ChefController*> chefs = _workers->Chefs();
+    std::erase_if(chefs, [](const ChefController* chef) { return !chef->IsInactive(); });
+    return chefs;
 }
 
 SlotController* ChefService::RandomCookingSlot(ChefController& chef) const

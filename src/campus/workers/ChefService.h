@@ -34,6 +34,7 @@ private:
 class ChefService : public Service
 {
 public:
+    std::vector<ChefController*> InactiveChefs() const;
     // Each is none if nothing is free and usable.
     SlotController* RandomCookingSlot(ChefController& chef) const;
     SlotController* RandomServingSlot(ChefController& chef) const;
@@ -42,6 +43,7 @@ private:
     void Inject(Container& container) override;
     SlotController* RandomSlot(CanteenController* canteen, eSlotType type) const;
 
+    WorkersSystem* _workers = nullptr;
     Random* _random = nullptr;
 };
 } // namespace Quendel

@@ -66,9 +66,7 @@ std::vector<TavrinZoneController*> JanitorService::FreeJanitorZones() const
 
 JanitorController* JanitorService::ClosestIdleJanitor(const SlotController* slot) const
 {
-    if (!slot || !slot->View())
-        return nullptr;
-    return Nearest(IdleJanitors(), [slot](auto* janitor) { return Distance(*janitor, *slot); });
+    return slot && slot->View() ? ClosestPerson(slot->View()->Position(), IdleJanitors()) : nullptr;
 }
 
 JanitorController* JanitorService::ClosestIdleJanitor(const TavrinZoneController& brokenZone) const

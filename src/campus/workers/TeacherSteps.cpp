@@ -35,6 +35,19 @@ protected:
     TeacherController& Teacher() const { return Person<TeacherController>(); }
 };
 
+/// Whether it can be associated with a zone, as everybody on the campus can.
+class HasZoneAssociatedPeopleController : public ConditionalPeopleControllerAction
+{
+    bool Condition() override { return true; }
+};
+const RegisteredStep<HasZoneAssociatedPeopleController> canHaveZone;
+
+class HasZoneAssociated_PeopleControllerAction : public ConditionalPeopleControllerAction
+{
+    bool Condition() override { return Zone() != nullptr; }
+};
+const RegisteredStep<HasZoneAssociated_PeopleControllerAction> hasZone;
+
 class IsInAssociatedFaculty_TeacherControllerAction : public ConditionalPeopleControllerAction
 {
     bool Condition() override

@@ -3,6 +3,8 @@
 #include "campus/people/TavrinPeopleController.h"
 #include "campus/workers/WorkerType.h"
 
+#include <algorithm>
+
 namespace Quendel
 {
 struct WorkerModel : TavrinPeopleModel
@@ -27,6 +29,15 @@ public:
     WorkerModel& Model() const { return static_cast<WorkerModel&>(TavrinPeopleController::Model()); }
     eWorkerType Type() const { return ToWorkerType(Model().peopleType); }
 };
+
+/// Of two that are equally near, the first. None of an empty list.
+template <class Worker>
+Worker* ClosestPerson(vec3 position, const std::vector<Worker*>& workers)
+{
+    const auto distance = [position](
+                              const Worker* worker) { return glm::distance(worker->View()->Position(), position); };
+    return workers.empty() ? nullptr : std::ranges::min(workers, {}, distance);
+}
 
 /// One kind of work that is done as a timed job. At the job's end it changes the campus, and then tells the worker's
 /// graph, which may give it the next piece of work at once.
