@@ -7,6 +7,8 @@
 #include "campus/managers/ManagerView.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
+#include "campus/students/StudentController.h"
+#include "campus/students/StudentSystem.h"
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/WorkersSystem.h"
 #include "campus/zones/TavrinZoneController.h"
@@ -158,6 +160,17 @@ TEST_F(EarningTest, EachStudentPaysForWhatStandsAndEachWageCountsAtOnce)
     EXPECT_EQ(changes, 3);
 }
 
+TEST_F(EarningTest, WhoGivesUpLeavesTheReportAtOnceSoTheHourBringsWhatWasShown)
+{
+    Books game(profile);
+    game.Start(TestSave("grown").WithStudents(10));
+    const double fees = game.Report().Enrollments;
+    game.Get<StudentSystem>().Students().front()->GiveUp();
+    const AccountingReport shown = game.Report();
+    EXPECT_DOUBLE_EQ(shown.Enrollments, fees / 10 * 9);
+    EXPECT_EQ(game.PlayHour(), shown);
+}
+
 TEST_F(EarningTest, BuildingPastTheEnergyLimitRaisesTheBillAndTheNextLevelLowersIt)
 {
     Books game(profile);
@@ -227,6 +240,7 @@ TEST_F(EarningTest, AfterAQuitAndAStartPurseReportAndStatisticsReadAsBefore)
         money = game.Money();
         statistics = game.Get<StatisticsSystem>().Save();
         EXPECT_EQ(statistics.doubleValues["CURRENT_MONEY"], money);
+        game.Get<TavrinStatisticsFacade>().SetGivenUpStudentsThisYear(2); // only the day's counts start anew
         game.Quit();
         left = game.clock.unixTime;
 

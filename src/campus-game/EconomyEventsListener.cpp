@@ -23,6 +23,7 @@ class EconomyEventsListener : public Wiring<Component>
         Get<EnergyService>().onLevelUp.Call(this, generateReport);
         Get<VideoProfitsService>().onBoostChanged.Call(this, generateReport);
         Get<StudentSystem>().onStudentsAdmitted.Call(this, generateReport);
+        Get<StudentSystem>().onStudentGaveUp.Call(this, generateReport);
         Get<WorkersSystem>().onWorkerHired.Call(this, generateReport);
         Get<WorkersSystem>().onWorkerFired.Call(this, generateReport);
         Get<EnergyService>().onEnergyValueChanged.Call(this, &EconomyEventsListener::OnEnergyValueChanged);

@@ -10,7 +10,8 @@ class TavrinStatisticsFacade : public Service
 {
 public:
     void Initialize() { ResetThisYearValues(); }
-    /// The three "this year" counts start from 0 with each start of the game and each game day.
+    /// The three "this year" counts are for the summary at midnight, and start from 0 with each start of the game and
+    /// each game day. A quest or a prerequisite must not ask for them.
     void ResetThisYearValues();
 
     int GetCompetitionsWon() const { return _statistics->GetInt("COMPETITIONS_WON"); }

@@ -3,6 +3,7 @@
 #include "campus/bonuses/BonusRuntimeModel.h"
 #include "campus/people/PeoplePersistence.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
+#include "campus/students/StudentSystem.h"
 #include "campus/students/StudentSettings.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/data/Random.h"
@@ -66,6 +67,7 @@ void StudentController::GiveUp()
         return;
     auto& statistics = Services().Get<TavrinStatisticsFacade>();
     statistics.SetGivenUpStudentsThisYear(statistics.GetGivenUpStudentsThisYear() + 1);
+    Services().Get<StudentSystem>().onStudentGaveUp();
 }
 
 void StudentController::ApplyClassResults(

@@ -38,6 +38,8 @@ public:
 
     /// After each new year's admission, even of nobody.
     Event<> onStudentsAdmitted;
+    /// One who was enrolled no longer is.
+    Event<> onStudentGaveUp;
 
     /// Removes those who have left.
     void Tick();
