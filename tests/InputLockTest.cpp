@@ -1,4 +1,4 @@
-#include "TestGame.h"
+#include "TestStudents.h"
 
 #include "campus/tutorial/InputService.h"
 #include "engine/canvas/FilteredInputModule.h"
@@ -26,5 +26,25 @@ TEST(InputLockTest, OnlyTheLastNamedElementAnswersUntilOneUnlockClearsEverything
     EXPECT_TRUE(game.player.Find("BuildMenu"));
     EXPECT_TRUE(screens.clickableWithoutCallbackObjects.empty());
     screens.onTouchHandled();
+}
+
+TEST(InputLockTest, AGraphLocksEverythingOrAllButOneButtonAndUnlocks)
+{
+    LivingCampus campus(TestSave("grown").WithStudents(0), 1200);
+    StudentController& runsTheGraph = campus.NewStudent();
+    const std::pair<const char*, bool> cases[] = {
+        {"<LockInput/>", false},
+        {R"(<LockInputToElement ElementName="EnergyPlusButton"/>)", true},
+        {R"(<LockInputToElement ElementName="T_GYM"/>)", false},
+        {"<LockInput/><UnlockInput/>", true},
+    };
+    for (const auto& [steps, opens] : cases)
+    {
+        campus.Ask(runsTheGraph, steps);
+        campus.Tap("EnergyPlusButton");
+        EXPECT_EQ(campus.player.Find("EnergyMenu") != nullptr, opens) << steps;
+        if (opens)
+            campus.Back();
+    }
 }
 } // namespace Quendel

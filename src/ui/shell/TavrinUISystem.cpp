@@ -132,12 +132,6 @@ void TavrinUISystem::OnGameMinuteElapsed(int unifiedTime)
     PassOn(TopMostMenu(), &TavrinMenu::OnGameMinuteElapsed, unifiedTime);
 }
 
-void TavrinUISystem::OnGemsSpendSuccess()
-{
-    if (auto* top = dynamic_cast<TavrinMenu*>(TopMostMenu()))
-        top->OnGemsSpendSuccess();
-}
-
 void TavrinUISystem::ShowCloseGamePopup()
 {
     Container& services = object.Services();

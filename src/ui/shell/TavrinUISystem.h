@@ -31,8 +31,6 @@ public:
     void OnGameDayElapsed(int unifiedTime);
     void OnGameHourElapsed(int unifiedTime);
     void OnGameMinuteElapsed(int unifiedTime);
-    /// Reaches the top menu, if there is one.
-    void OnGemsSpendSuccess();
 
 private:
     void Install(Container& container) override;
