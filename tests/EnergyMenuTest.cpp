@@ -78,6 +78,16 @@ TEST_F(EnergyMenuTest, EachLevelThatIsBoughtLowersTheBillUpToTheLast)
     EXPECT_TRUE(game.player.Find("MaxLevelReached"));
 }
 
+TEST_F(EnergyMenuTest, ADoubleClickBuysOneLevel)
+{
+    Open({7, 3, 0});
+    game.player.Tap("LevelUpButton");
+    game.Wait(0.1);
+    game.Tap("LevelUpButton");
+    EXPECT_EQ(Text("MoneyLabel"), "2,000");
+    EXPECT_TRUE(game.player.Find("LevelUpButton"));
+}
+
 TEST_F(EnergyMenuTest, TheButtonFollowsThePurseWhileTheMenuIsOpen)
 {
     Open({9999, 0});

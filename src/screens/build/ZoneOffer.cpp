@@ -13,6 +13,7 @@
 #include "engine/platform/Localization.h"
 #include "screens/widgets/BuyButton.h"
 #include "ui/UITools.h"
+#include "ui/buttons/DoubleClick.h"
 
 #include <cmath>
 
@@ -22,9 +23,6 @@ namespace
 {
 const Registered<ZoneBuildProgressBar> zoneBuildProgressBar;
 const Registered<ZoneOfferWidget> zoneOfferWidget;
-
-/// The slowest that desktops take for one.
-constexpr double doubleClickSeconds = 0.5;
 } // namespace
 
 void ZoneBuildProgressBar::Describe(Fields& fields)
@@ -86,8 +84,7 @@ void ZoneOfferWidget::Awake()
 
 void ZoneOfferWidget::IgnoreDoubleClick()
 {
-    _deafUntil = UI::Now(*this) + doubleClickSeconds;
-    _buttons->blocksRaycasts = false;
+    Quendel::IgnoreDoubleClick(*_buttons);
 }
 
 void ZoneOfferWidget::SetZone(TavrinZoneController& zone)
@@ -116,7 +113,6 @@ void ZoneOfferWidget::Tick()
     Container& services = object.Services();
     const CurrencyService& purse = services.Get<CurrencyService>();
     BuyButton& button = CurrentButton();
-    _buttons->blocksRaycasts = UI::Now(*this) >= _deafUntil;
     if (_zone->Build().IsBuilding())
     {
         _zoneBuildProgressBar->Tick();

@@ -68,7 +68,6 @@ private:
     Ref<Text> _shortfallLabel;
 
     Ref<TavrinZoneController> _zone;
-    double _deafUntil = 0;
     double _shownShortfall = -1;
 };
 } // namespace Quendel

@@ -4,6 +4,7 @@
 #include "campus/money/MoneyUtils.h"
 #include "core-runtime/formats/NumberFormat.h"
 #include "core-runtime/utilities/ColorLibrary.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
@@ -11,6 +12,7 @@
 #include "screens/widgets/BuyButton.h"
 #include "screens/widgets/MoneyLabelWidget.h"
 #include "ui/UITools.h"
+#include "ui/buttons/DoubleClick.h"
 
 #include <cmath>
 
@@ -118,6 +120,12 @@ void EnergyLimitWidget::Describe(Fields& fields)
     fields("capacityLabel", _energyCapacity)("shortfallLabel", _shortfallLabel);
     fields("levelUpButton", _levelUpButton)("maxLevelReached", _maxLevelReached);
     UI::DescribeColor(*this, fields, "addedColor", _energyAddedColor);
+}
+
+/// The button stays under the pointer, with the price of the level after.
+void EnergyLimitWidget::Awake()
+{
+    _levelUpButton->onClick.Call(this, [this] { IgnoreDoubleClick(object.Need<CanvasGroup>()); });
 }
 
 BuyButton& EnergyLimitWidget::LevelUpButton() const

@@ -74,6 +74,7 @@ public:
 
 private:
     void Describe(Fields& fields) override;
+    void Awake() override;
 
     Ref<Text> _energyCapacity;
     Ref<Text> _shortfallLabel;
