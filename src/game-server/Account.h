@@ -1,8 +1,9 @@
 #pragma once
 
 #include "engine/data/Json.h"
-#include "engine/data/OrderedMap.h"
+#include "game-server/Belongings.h"
 
+#include <optional>
 #include <string>
 
 namespace Quendel::Server
@@ -35,6 +36,7 @@ struct Account
     OrderedMap<std::string, std::string> openExchanges; // what each teacher was won as, by exchange id
     std::vector<std::string> claimedQuests;
     std::vector<std::string> receiptHashes; // of the purchases that were granted
+    std::optional<Belongings> belongings; // only in a game whose settings give a new player some
     int firstSession = 0;
     int lastSession = 0;
     int dataSaveTime = 0;

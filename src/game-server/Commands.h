@@ -32,6 +32,24 @@ void ExchangeTeacher(Exchange& call);
 /// The prizes of one draw, which the account has from now on.
 JsonValue DrawPrizes(Exchange& call, const SpinRow& spin);
 
+// BuildingCommands.cpp
+void CreateMainBuilding(Exchange& call);
+void CreateBuilding(Exchange& call);
+void CreateBuildingInstantly(Exchange& call);
+void LevelUp(Exchange& call);
+void LevelUpInstantly(Exchange& call);
+void CancelLevelUp(Exchange& call);
+void FinishLevelUp(Exchange& call);
+void FinishLevelUpInstantly(Exchange& call);
+void Boost(Exchange& call);
+void Produce(Exchange& call);
+void Collect(Exchange& call);
+
+// InventoryCommands.cpp
+void MoveItem(Exchange& call);
+void SwapItems(Exchange& call);
+void RemoveItem(Exchange& call);
+
 // QuestCommands.cpp
 void ClaimQuest(Exchange& call);
 /// The game counts the progress of its own quests in their records, so it gets those only when it logs in.

@@ -1,5 +1,9 @@
 #include "game-server/Exchange.h"
 
+#include "engine/data/Text.h"
+
+#include <utility>
+
 namespace Quendel::Server
 {
 bool IsSafeName(std::string_view name)
@@ -21,5 +25,18 @@ std::string Exchange::ShortText(std::string_view key) const
     const std::string text = Parameter(key);
     Require(!text.empty() && text.size() <= 256, ErrorCodes::BadParameters);
     return text;
+}
+
+int Exchange::NumberInText(std::string_view key) const
+{
+    const std::optional<int64_t> number = ParseInteger(Parameter(key));
+    Require(number && std::in_range<int>(*number), ErrorCodes::BadParameters);
+    return static_cast<int>(*number);
+}
+
+Belongings& Exchange::OwnBelongings()
+{
+    Require(account.belongings.has_value(), ErrorCodes::NotImplemented);
+    return *account.belongings;
 }
 } // namespace Quendel::Server

@@ -59,6 +59,11 @@ struct Exchange
     /// A parameter that must be a text of 1 to 256 bytes.
     std::string ShortText(std::string_view key) const;
 
+    /// A parameter that must be an int, written as a text.
+    int NumberInText(std::string_view key) const;
+    /// A game whose players have none doesn't know the command.
+    Belongings& OwnBelongings();
+
     void ReplyWithPlayer() { reply["player"] = account.Player(); }
 };
 } // namespace Quendel::Server

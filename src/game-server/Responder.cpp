@@ -42,6 +42,22 @@ constexpr Command commands[] = {
     {"User/CheckLink",      CheckLink,          true,    false},
     {"User/UpdateLink",     UpdateLink,         true,    true},
     {"User/UpdateToken",    [](Exchange&) {},   true,    false}, // this server sends no push messages
+
+    // Of a game with belongings, such as the example.
+    {"BuildingService/CreateMainBuilding",     CreateMainBuilding,      true, true},
+    {"BuildingService/Create",                 CreateBuilding,          true, true},
+    {"BuildingService/CreateInstantly",        CreateBuildingInstantly, true, true},
+    {"BuildingService/LevelUp",                LevelUp,                 true, true},
+    {"BuildingService/LevelUpInstantly",       LevelUpInstantly,        true, true},
+    {"BuildingService/CancelLevelUp",          CancelLevelUp,           true, true},
+    {"BuildingService/FinishLevelUp",          FinishLevelUp,           true, true},
+    {"BuildingService/FinishLevelUpInstantly", FinishLevelUpInstantly,  true, true},
+    {"BuildingService/Boost",                  Boost,                   true, true},
+    {"BuildingService/Produce",                Produce,                 true, true},
+    {"BuildingService/Collect",                Collect,                 true, true},
+    {"InventoryService/Move",                  MoveItem,                true, true},
+    {"InventoryService/Swap",                  SwapItems,               true, true},
+    {"InventoryService/Remove",                RemoveItem,              true, true},
 };
 // clang-format on
 

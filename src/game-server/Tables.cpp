@@ -16,8 +16,9 @@ const std::string ending = ".json";
 struct GameServerSettings
 {
     Table<Table<int>> gachas;
+    std::optional<Belongings> newPlayer;
 
-    void Describe(Fields& fields) { fields("gachas", gachas); }
+    void Describe(Fields& fields) { fields("gachas", gachas)("newPlayer", newPlayer); }
 };
 
 /// Joins the texts as they are, so that the game can tell the line of a value that it can't take.
@@ -40,7 +41,8 @@ Table<Row> ReadSection(const Files& files, const std::string& name)
 {
     const std::string path = folder + "/" + name + ending;
     Table<Row> table;
-    ReadJsonFile(path, files.Find(path).value_or("{}"), [&](Fields& fields) { fields.Visit(table); });
+    if (std::ranges::count(files.List(folder), path) > 0) // as the bundle: no table of another game
+        ReadJsonFile(path, files.Read(path), [&](Fields& fields) { fields.Visit(table); });
     return table;
 }
 } // namespace
@@ -59,9 +61,21 @@ void ConfigRow::Describe(Fields& fields)
     }
 }
 
-void ResourceRow::Describe(Fields& fields)
+void ItemRow::Describe(Fields& fields)
 {
-    fields("initial", initial)("premium", premium);
+    fields("categories", categories);
+}
+
+bool InventoryRow::Takes(const ItemRow& item, int position, int level) const
+{
+    const auto isAllowed = std::bind_front(EqualIgnoringCase, AtLevel<std::string>(slot_groups, position, "ALL"));
+    return position >= 0 && position < AtLevel(size, level) &&
+        (isAllowed("ALL") || std::ranges::any_of(item.categories, isAllowed));
+}
+
+void InventoryRow::Describe(Fields& fields)
+{
+    fields("size", size)("slot_groups", slot_groups);
 }
 
 void InAppRow::Describe(Fields& fields)
@@ -104,12 +118,16 @@ Tables::Tables(const Files& files)
       bundleCrc(Crypto::Md5Hex(bundle)),
       bundleName("gameData-" + bundleCrc.substr(0, 8) + ending),
       config(ReadSection<ConfigRow>(files, "config")["config"]),
-      resources(ReadSection<ResourceRow>(files, "resources")),
+      resources(ReadSection<ResourceStaticModel>(files, "resources")),
       inApps(ReadSection<InAppRow>(files, "inApps")),
       inGames(ReadSection<InGameRow>(files, "inGames")),
       spins(ReadSection<SpinRow>(files, "spins")),
       quests(ReadSection<QuestRow>(files, "quests")),
       questGroups(ReadSection<QuestGroupRow>(files, "questGroups")),
+      buildings(ReadSection<BuildingStaticModel>(files, "buildings")),
+      items(ReadSection<ItemRow>(files, "items")),
+      inventories(ReadSection<InventoryRow>(files, "inventories")),
+      newPlayer(Settings(files).Get<GameServerSettings>().newPlayer),
       gachas(Settings(files).Get<GameServerSettings>().gachas)
 {}
 

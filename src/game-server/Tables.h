@@ -1,7 +1,9 @@
 #pragma once
 
-#include "engine/data/OrderedMap.h"
+#include "game-server/Belongings.h"
+#include "rules/resources/ResourcesWarehouse.h"
 
+#include <optional>
 #include <string>
 
 namespace Quendel
@@ -24,11 +26,19 @@ struct ConfigRow
     void Describe(Fields& fields);
 };
 
-struct ResourceRow
+struct ItemRow
 {
-    int initial = 0;
-    bool premium = false;
+    std::vector<std::string> categories;
 
+    void Describe(Fields& fields);
+};
+
+struct InventoryRow
+{
+    std::vector<int> size; // by level
+    std::vector<std::string> slot_groups;
+
+    bool Takes(const ItemRow& item, int position, int level) const;
     void Describe(Fields& fields);
 };
 
@@ -102,12 +112,17 @@ struct Tables
     std::string bundleName;
 
     ConfigRow config;
-    Table<ResourceRow> resources;
+    Table<ResourceStaticModel> resources;
     Table<InAppRow> inApps;
     Table<InGameRow> inGames;
     Table<SpinRow> spins;
     Table<QuestRow> quests;
     Table<QuestGroupRow> questGroups;
+    Table<BuildingStaticModel> buildings;
+    Table<ItemRow> items;
+    Table<InventoryRow> inventories;
+    /// What a new account starts with, beside the initial resources. None in the campus.
+    std::optional<Belongings> newPlayer;
     /// For each gacha, the weight of each kind of teacher. The game never gets these.
     Table<Table<int>> gachas;
 

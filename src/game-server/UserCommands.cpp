@@ -36,6 +36,8 @@ void OpenSession(Exchange& call)
     for (const auto& [id, resource] : call.tables.resources)
         if (!account.resources.contains(id))
             account.Credit(id, resource.initial);
+    if (!account.belongings)
+        account.belongings = call.tables.newPlayer;
     const std::string session = Crypto::ToHex(Crypto::RandomBytes(24));
     account.sessionHash = Fingerprint(session);
     account.lastSession = call.now;
@@ -46,6 +48,8 @@ void OpenSession(Exchange& call)
         JsonValue::Members{{"bundleName", call.tables.bundleName}, {"crc", call.tables.bundleCrc}};
     call.ReplyWithPlayer();
     call.reply["dynamicData"] = DynamicData(call, SentQuests::All);
+    if (account.belongings)
+        account.belongings->AddTo(call.reply["dynamicData"], account.id);
 }
 
 /// In the player's own time zone.

@@ -76,6 +76,8 @@ public:
 
     /// The game as it is now, as large as the Screen. None, after saying why once, if there is no OpenGL.
     std::optional<Snapshot> TakeSnapshot(Drawer::Care care = Drawer::Care::Finest);
+    /// What one pass alone draws, in any size. The screen's picture stays as it is.
+    std::optional<Snapshot> TakeSnapshot(Pass pass, glm::ivec2 size);
     /// Writes a PNG. False, after saying why, if that failed.
     bool Screenshot(const std::string& path);
 
@@ -95,6 +97,7 @@ private:
     void StopGraphics();
     bool Prepare(Drawer::Care care);
     void Draw(Drawer::Care care);
+    static void DrawShare(Entry& entry, const RenderTarget& picture, Drawer::Care care);
     static void Try(Entry& entry, const std::function<void()>& work);
     void ShowFrame();
 

@@ -37,6 +37,7 @@ const std::map<SDL_Keycode, Key> keys = {
     {SDLK_RETURN, Key::Enter},
     {SDLK_KP_ENTER, Key::Enter},
     {SDLK_BACKSPACE, Key::Backspace},
+    {SDLK_1, Key::One},
 };
 
 /// Upright like a phone, and nearly as high as the desktop.
@@ -73,7 +74,7 @@ void PassOnKey(const SDL_KeyboardEvent& event, Input& input)
     const auto key = keys.find(event.keysym.sym);
     if (key == keys.end())
         return;
-    const bool actsOnce = key->second == Key::Back || key->second == Key::Enter;
+    const bool actsOnce = key->second != Key::Backspace;
     if (!event.repeat || !actsOnce)
         input.Send(key->second);
 }

@@ -1,5 +1,6 @@
 #include "engine/look/Camera.h"
 
+#include "engine/graphics/Display.h"
 #include "engine/look/Stage.h"
 #include "engine/objects/GameObject.h"
 #include "engine/platform/Screen.h"
@@ -26,9 +27,14 @@ void Camera::Inject(Container& container)
     container.Get<Stage>().cameras.Add(*this);
 }
 
+vec2 Camera::Pixels() const
+{
+    return targetTexture ? targetTexture->size : _screen->size;
+}
+
 float Camera::Aspect() const
 {
-    return static_cast<float>(_screen->size.x) / static_cast<float>(_screen->size.y);
+    return Pixels().x / Pixels().y;
 }
 
 vec3 Camera::Forward() const
@@ -59,7 +65,7 @@ vec3 Camera::PointAt(vec2 viewport, float depth) const
 
 Ray Camera::ScreenPointToRay(vec2 pixel) const
 {
-    return ViewportPointToRay(pixel / vec2(_screen->size));
+    return ViewportPointToRay(pixel / Pixels());
 }
 
 Ray Camera::ViewportPointToRay(vec2 point) const
@@ -70,7 +76,7 @@ Ray Camera::ViewportPointToRay(vec2 point) const
 
 vec3 Camera::WorldToScreenPoint(vec3 point) const
 {
-    return WorldToViewportPoint(point) * vec3(_screen->size, 1);
+    return WorldToViewportPoint(point) * vec3(Pixels(), 1);
 }
 
 vec3 Camera::WorldToViewportPoint(vec3 point) const

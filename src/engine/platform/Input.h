@@ -32,6 +32,7 @@ enum class Key
     Backspace,
     MiddleButton, // these two of the mouse, when they are let go
     RightButton,
+    One, // the digit in the main row
 };
 
 /// What the player did. The window, or a test, sends it; everybody reads it in the next frame.

@@ -48,21 +48,51 @@ private:
 
 using ItemWarehouse = DataWarehouse<Item>;
 
-/// An inventory of the player with its definition.
+/// An inventory of the player with its definition. It changes only its own record; the ItemSystem tells the server.
 class Inventory
 {
 public:
     Inventory(const InventoryStaticModel& definition, std::shared_ptr<InventoryDynamicModel> data,
         const ItemWarehouse& items);
 
+    const std::string& Id() const { return Data->id; }
     bool IsOwnerAffected() const { return Template->affect_owner; }
-    /// By position, without those that the warehouse doesn't know.
+    /// At its level. Only the positions below it take items.
+    int Size() const;
+    int UpgradeCost() const;
+
+    // These pass over items that the warehouse doesn't know.
+    /// By position.
     ItemWarehouse::Elements GetItems() const;
+    std::shared_ptr<Item> GetItemBySlotPosition(int position) const;
+    std::shared_ptr<Item> GetItemById(std::string_view itemId) const;
+    /// The first stack of which something is left, or else the last empty one.
+    std::shared_ptr<Item> GetitemByTemplate(std::string_view templateId) const;
+
+    bool Contains(std::string_view itemId) const { return GetSlotPostion(itemId) >= 0; }
+    /// -1 if no slot holds it.
+    int GetSlotPostion(std::string_view itemId) const { return Data->GetSlotByItemId(itemId).position; }
+    /// That of the stack of its template, which may be another item.
+    int GetSlotPostion(const Item& item) const;
+
+    /// The position takes the item's category, and is empty or holds its template.
+    bool IsValidSlot(int position, const Item& item) const;
+    bool CanStoreItem(const Item& item) const { return FirstValidSlot(item) >= 0; }
+    /// Where a stack of its template is present, that grows instead, without a limit. False if the item is here
+    /// already, or the position is not valid.
+    bool AddItemAtSlot(int position, const Item& item);
+    bool AddItem(const Item& item) { return AddItemAtSlot(FirstValidSlot(item), item); }
+    /// Only frees its slot.
+    void Remove(const Item& item) { Data->RemoveSlot(GetSlotPostion(item.Id())); }
 
     const InventoryStaticModel* const Template;
     const std::shared_ptr<InventoryDynamicModel> Data;
+    /// One for each position of its highest level.
+    const std::vector<ItemCategory> CategoriesAllowed;
 
 private:
+    int FirstValidSlot(const Item& item) const;
+
     const ItemWarehouse& _itemsWarehouse;
 };
 

@@ -38,7 +38,7 @@ public:
 
     void Draw(const RenderTarget& picture, Care care) override
     {
-        const Camera* camera = _stage.MainCamera();
+        const Camera* camera = _stage.DrawingCamera();
         if (!camera)
             return;
         constexpr double Round = 3600; // seconds; a float would grow too coarse for smooth movement
@@ -49,13 +49,14 @@ public:
         _scenery.Fill(_list, glm::degrees(std::atan2(-view.right.z, view.right.x)));
         _cast.Fill(_list, _scenery.Floors(), Sight(view.matrix), view.time);
 
-        if (!_renderer || _renderer->Size() != picture.Size())
-            _renderer.emplace(_passes, _meshes, picture.Size());
+        std::optional<WorldRenderer>& renderer = camera->targetTexture ? _pictureRenderer : _renderer;
+        if (!renderer || renderer->Size() != picture.Size())
+            renderer.emplace(_passes, _meshes, picture.Size());
         TellRoofs();
         if (care == Care::Finest)
-            _renderer->DrawFinest(_list, view, picture);
+            renderer->DrawFinest(_list, view, picture);
         else
-            _renderer->DrawHurried(_list, view, picture);
+            renderer->DrawHurried(_list, view, picture);
     }
 
 private:
@@ -77,6 +78,7 @@ private:
     Passes _passes;
     GpuMeshes _meshes;
     std::optional<WorldRenderer> _renderer;
+    std::optional<WorldRenderer> _pictureRenderer; // apart, so that the screen's keeps what it has drawn
     bool _seesWorld = false;
 };
 } // namespace
