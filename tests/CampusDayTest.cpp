@@ -147,7 +147,10 @@ TEST(CampusDayTest, InOneDayAllSleepMostLearnManyEatAndTheJanitorsKeepUp)
                 fed.insert(student->Id());
         }
     };
-    campus.PlayTo(2200, look);
+    campus.PlayTo(1200, look);
+    campus.clock.frame = 1 / 30.; // each serving loses a few frames
+    campus.PlayTo(1400, look);
+    campus.clock.frame = 0.1;
     campus.PlayTo(300, look);
 
     EXPECT_EQ(campus.CountStudents([](auto& student) { return student.Sleep().IsSleeping(); }), 144);
