@@ -24,7 +24,7 @@ vec2 WorldLabel::Pin() const
     const vec2 outOfSight(-1e5f);
     const Camera* camera = _stage->MainCamera();
     const vec3 place = transform.WorldPosition();
-    if (!camera || (_hiddenByRoofs && _stage->IsUnderRoof(place)))
+    if (!camera || (_hiddenByRoofs && _stage->IsHiddenByRoof(place, camera->transform.WorldPosition())))
         return outOfSight;
     const vec3 seen = camera->WorldToScreenPoint(place);
     return seen.z > 0 ? vec2(seen) : outOfSight;

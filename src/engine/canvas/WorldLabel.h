@@ -11,7 +11,7 @@ class Stage;
 ///
 ///     <WorldLabel position="0 3 0" pivot="0.5 0" panel="hud" flow="row"><Text text="12" style="world"/></WorldLabel>
 ///
-/// With `hiddenByRoofs` it is unseen where a Figure would be.
+/// With `hiddenByRoofs` it is unseen in a closed building and behind one, as the person it belongs to is.
 /// Among labels, a higher `sortingOrder` lies on top, and then the one that became active later.
 class WorldLabel : public Canvas
 {

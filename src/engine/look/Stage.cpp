@@ -35,10 +35,16 @@ void Stage::FillPictures()
     });
 }
 
-bool Stage::IsUnderRoof(vec3 place) const
+bool Stage::IsHiddenByRoof(vec3 place, vec3 eye) const
 {
-    return std::ranges::any_of(roofs, [at = vec2(place.x, place.z)](const Roof& roof) {
-        return glm::all(glm::lessThanEqual(glm::abs(at - roof.middle), roof.half));
+    constexpr float overEaves = 1.5f; // metres: a roof hides more than its walls would
+    const vec3 sight = eye - place;
+    return std::ranges::any_of(roofs, [&](const Roof& roof) {
+        const auto covers = [&](vec3 at) {
+            return glm::all(glm::lessThanEqual(glm::abs(vec2(at.x, at.z) - roof.middle), roof.half));
+        };
+        const float rise = roof.eaves + overEaves - place.y;
+        return covers(place) || (rise > 0 && rise < sight.y && covers(place + sight * (rise / sight.y)));
     });
 }
 

@@ -31,10 +31,12 @@ public:
     struct Roof
     {
         vec2 middle, half; // x and z
+        float eaves; // y
     };
     /// Those of the last picture: a game that draws nothing has none.
     std::vector<Roof> roofs;
-    bool IsUnderRoof(vec3 place) const;
+    /// The place is in a closed building, or behind one for an eye that looks down on it.
+    bool IsHiddenByRoof(vec3 place, vec3 eye) const;
 
     Roster<Camera> cameras;
     Roster<Grounds> grounds;

@@ -38,7 +38,7 @@ Floor InWorld(const Floor& floor, const Instance& instance)
 {
     const vec3 middle = instance.Place(floor.at);
     const vec3 half = glm::abs(instance.Place(floor.at + vec3(floor.half.x, 0, floor.half.y)) - middle);
-    return {middle, {half.x, half.z}, floor.roofed};
+    return {middle, {half.x, half.z}, floor.roofed, floor.wallHeight};
 }
 
 bool IsOn(const Floor& floor, vec3 at)

@@ -65,7 +65,7 @@ private:
         _stage.roofs.clear();
         for (const Floor& floor : _scenery.EachFloor())
             if (floor.roofed)
-                _stage.roofs.push_back({{floor.at.x, floor.at.z}, floor.half});
+                _stage.roofs.push_back({{floor.at.x, floor.at.z}, floor.half, floor.at.y + floor.wallHeight});
     }
 
     Stage& _stage;

@@ -21,6 +21,7 @@ struct Floor
     vec3 at; // the middle of its top
     vec2 half;
     bool roofed;
+    float wallHeight = 0; // of the storeys over a roofed one
     bool lit = false; // in the evening, like the rooms of an opened building
 };
 
