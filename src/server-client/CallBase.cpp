@@ -50,9 +50,10 @@ void CallBase::Call(Referable* owner, CallHandler onOk, CallHandler onFail)
     AddParameter("os", "ANDROID");
     AddParameter("time_zone_diff", _services->serverTime->GetHoursDifferenceWithServer());
 
+    if (errorCode != ErrorCodes::ConnectionError) // else the server may have acted, and must know the call again
+        _idempotencyKey = Crypto::ToHex(Crypto::RandomBytes(16));
     result = RESULT_FATAL_ERROR;
     errorCode = -1;
-    _idempotencyKey = Crypto::ToHex(Crypto::RandomBytes(16));
     _owner = owner;
     _actionOnOk = std::move(onOk);
     _actionOnFail = std::move(onFail);

@@ -2,6 +2,7 @@
 
 #include "engine/data/Log.h"
 #include "server-client/CallFactory.h"
+#include "server-client/ErrorCodes.h"
 #include "server-client/UserModel.h"
 
 namespace Quendel
@@ -33,9 +34,11 @@ int GemsController::GetPremiumAmount() const
 
 void GemsController::SpendPremiumCurrency(int amount)
 {
-    const auto call = _callFactory->Create<CallUsePremium>();
+    std::shared_ptr<CallBase> call = std::exchange(_unanswered, nullptr);
+    if (!call) // one that asks for another amount is a new call to the server in any case
+        call = _callFactory->Create<CallUsePremium>();
     call->AddParameter("amount", amount);
-    call->Call(this, [this, amount] { OnSpent(amount); }, [this] { OnSpendFailed(); });
+    call->Call(this, [this, amount] { OnSpent(amount); }, [this](CallBase& failed) { OnSpendFailed(failed); });
 }
 
 void GemsController::OnSpent(int amount)
@@ -43,8 +46,9 @@ void GemsController::OnSpent(int amount)
     onGemsSpent(amount, GetPremiumAmount(), CurrencyType());
 }
 
-void GemsController::OnSpendFailed()
+void GemsController::OnSpendFailed(CallBase& call)
 {
+    _unanswered = call.errorCode == ErrorCodes::ConnectionError ? call.shared_from_this() : nullptr;
     onGemsSpentError(GetPremiumAmount(), CurrencyType());
     LogInfo("Currency premium resource provider response failed");
 }

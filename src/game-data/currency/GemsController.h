@@ -3,10 +3,12 @@
 #include "engine/objects/Event.h"
 #include "engine/objects/Service.h"
 
+#include <memory>
 #include <string>
 
 namespace Quendel
 {
+class CallBase;
 class CallFactory;
 class UserModel;
 
@@ -23,13 +25,17 @@ public:
     bool CanAffordPremiumPrice(int amount) const { return GetPremiumAmount() >= amount; }
     /// The count changes with the reply. One of the two events tells the outcome.
     void SpendPremiumCurrency(int amount);
+    /// The last call failed without a reply, so the server may have taken the gems. If the next one asks for the same
+    /// amount, the two are paid for once.
+    bool IsUnanswered() const { return _unanswered != nullptr; }
 
 private:
     void Inject(Container& container) override;
     void OnSpent(int amount);
-    void OnSpendFailed();
+    void OnSpendFailed(CallBase& call);
 
     UserModel* _userModel = nullptr;
     CallFactory* _callFactory = nullptr;
+    std::shared_ptr<CallBase> _unanswered;
 };
 } // namespace Quendel

@@ -1,5 +1,6 @@
 #include "game-data/currency/GemsController.h"
 
+#include "engine/network/TestWebServer.h"
 #include "game-server/TestServer.h"
 
 namespace Quendel
@@ -54,6 +55,28 @@ TEST_F(GemsTest, WithoutTheServerNothingIsSpent)
     engine.frames.Play(1);
     EXPECT_EQ(heard, "failed, 0 gone;");
     EXPECT_TRUE(engine.log.Has("Currency premium resource provider response failed"));
+}
+
+TEST_F(GemsTest, WhatWasChargedWithoutAReplyIsNotChargedAgain)
+{
+    auto& settings = engine.settings.Get<CoreServerSettings>();
+    const std::string address = settings.BaseAddress();
+    const TestWebServer losesReplies([port = std::stoi(address.substr(address.rfind(':') + 1))](const auto& request) {
+        TestConnection::Exchange(port, request);
+        return std::string();
+    });
+    const auto spendTwo = [&] {
+        gems->SpendPremiumCurrency(2);
+        engine.frames.Play(1);
+    };
+
+    settings.UseServer(losesReplies.url);
+    spendTwo();
+    EXPECT_TRUE(gems->IsUnanswered());
+    settings.UseServer(address);
+    spendTwo();
+    spendTwo();
+    EXPECT_EQ(heard, "failed, 0 gone;spent 2 gems, 2 gone;spent 2 gems, 4 gone;");
 }
 } // namespace
 } // namespace Quendel

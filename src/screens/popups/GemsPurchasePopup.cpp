@@ -98,7 +98,8 @@ void GemsPurchasePopupController::OnGemsSpentError()
     EndWaiting([this] {
         _errorPopup->Show({
             .title = _texts->Get("UI_CONNECTION_ERROR_TITLE"),
-            .message = _texts->Get("UI_PURCHASE_ERROR_DESCRIPTION"),
+            .message = _texts->Get(
+                _gems->IsUnanswered() ? "UI_PURCHASE_UNANSWERED_DESCRIPTION" : "UI_PURCHASE_ERROR_DESCRIPTION"),
             .buttonText = _texts->Get("UI_RETURN"),
         });
     });
