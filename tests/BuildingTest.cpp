@@ -226,7 +226,7 @@ TEST_F(BuildingTest, TotalsAddTheBuiltRoomsEachWithItsBonuses)
     Raise("T_CANTEEN");
     EXPECT_EQ(Zone("T_CANTEEN").Stats().TotalEnergyStatWithBonus(), (14 + 4) * 2);
     EXPECT_EQ(Zone("T_GARDEN").Stats().TotalEnergyStatWithBonus(), 7.5);
-    EXPECT_EQ(Zone("T_GARDEN").Stats().TotalMotivationWithBonus(), 1);
+    EXPECT_EQ(Zone("T_GARDEN").Stats().TotalMotivationWithBonus(), 3);
     EXPECT_EQ(Zone("T_GYM").Stats().MotivationWithBonus(1), 16);
 
     for (const auto& [id, row] : game->Get<GameStaticModel>().All<ManagerStaticModel>())

@@ -69,10 +69,12 @@ TEST_F(StatLinesTest, AZoneSaysWhatItGivesAndWhatItsNextLevelAdds)
         {building, "T_BATHROOM_PHILOSOPHY", 1, ""},
         {zone, "T_CLASSROOM_THEORY_PHILOSOPHY_2", 0, "Limit +5 | Energy [+5] | Places +12"},
         {zone, "T_CLASSROOM_THEORY_PHILOSOPHY_2", 1, "Limit 5 +9 | Energy 5 [+2] | Places 12"},
-        {zone, "T_GYM", 0, "Student fee +0.50 | Energy [+12] | Motivation +8.0 | Stamina [-8.0]"},
-        {zone, "T_LIBRARY", 1,
-            "Learning 3 +1 | Student fee 0.50 +0.25 | Energy 11 [+3] | Motivation 1.0% | Stamina -3.0%"},
+        {zone, "T_GYM", 0, "Student fee +0.50 | Energy [+12] | Motivation +8.0"},
+        {zone, "T_CANTEEN", 1, "Student fee 0.50 +0.25 | Energy 11 [+3] | Stamina 18.0% +2.0"},
+        {zone, "T_GARDEN", 2, "Student fee 0.25 +0.25 | Motivation 4.0% +1.0 | Stamina 6.0% +1.0"},
+        {zone, "T_LIBRARY", 1, "Learning 3 +1 | Student fee 0.50 +0.25 | Energy 11 [+3] | Stamina -3.0% [-1.0]"},
     };
+    const_cast<TavrinZoneStaticModel&>(Zone("T_LIBRARY").Model().row).energyStat = {-3, -4}; // one value too many
     for (const auto& [generate, id, level, said] : cases)
     {
         Zone(id).Model().level = level;

@@ -132,14 +132,18 @@ TEST_F(StudentsTest, ClassesEndOnlyAfterAnHourOfStudyInAUsableRoomWithATeacher)
 
 TEST_F(StudentsTest, AStayIsPaidByItsLengthUpToAnHour)
 {
-    // The garden gives 5 motivation and 8 energy; the library 5 + 2 points and 1 motivation, and takes 3 energy.
+    // The garden gives 7 motivation and 8 energy, and the library 5 + 2 points.
+    auto& library = const_cast<TavrinZoneStaticModel&>(campus.Zone("T_LIBRARY").Model().row);
+    library.motivationStat = {1};
+    library.energyStat = {-3};
+    const_cast<TavrinZoneStaticModel&>(campus.Zone("T_CANTEEN").Model().row).motivationStat = {7};
     const struct
     {
         const char *zone, *step;
         int start, points, motivation, energy;
     } cases[] = {
-        {"T_GARDEN", "<ApplyEnergyAndMotivationStats_StudentControllerAction/>", 950, 0, 52, 54},
-        {"T_GARDEN", "<ApplyEnergyAndMotivationStats_StudentControllerAction/>", 820, 0, 55, 58},
+        {"T_GARDEN", "<ApplyEnergyAndMotivationStats_StudentControllerAction/>", 950, 0, 54, 54},
+        {"T_GARDEN", "<ApplyEnergyAndMotivationStats_StudentControllerAction/>", 820, 0, 57, 58},
         {"T_GARDEN", "<ApplyEnergyAndMotivationStats_StudentControllerAction/>", 1020, 0, 50, 50},
         {"T_LIBRARY", "<ApplyExtraStats/>", 1005, 2, 50, 49},
         {"T_LIBRARY", "<ApplyExtraStats/>", 910, 7, 51, 47},
