@@ -249,10 +249,10 @@ TEST_F(BuildingMenusTest, TheOfferOfGemsGetsCheaperAndClosesWhenTheWorkIsDone)
 TEST_F(BuildingMenusTest, ARefusedOrUnansweredCallCostsNothingAndSaysSo)
 {
     AskToFinishMathematics();
-    const auto expectFailure = [&] {
+    const auto expectFailure = [&](const char* words) {
         PayGems();
         EXPECT_EQ(Stack(), "BuildMenu BinaryChoicePopup");
-        EXPECT_TRUE(game.player.Sees("nothing was paid"));
+        EXPECT_TRUE(game.player.Sees(words));
         EXPECT_TRUE(Zone(mathematics).IsBuilding());
         game.Tap("ConfirmButton");
         EXPECT_EQ(Stack(), "BuildMenu");
@@ -260,7 +260,7 @@ TEST_F(BuildingMenusTest, ARefusedOrUnansweredCallCostsNothingAndSaysSo)
     game.log.expectsErrors = true;
 
     game.Get<LocalGameServer>().Stop();
-    expectFailure();
+    expectFailure("you pay only once");
     EXPECT_EQ(Gems(), 15);
 
     game.Get<LocalGameServer>().Start();
@@ -268,7 +268,7 @@ TEST_F(BuildingMenusTest, ARefusedOrUnansweredCallCostsNothingAndSaysSo)
     elsewhere->AddParameter("amount", 14); // of which the game hears nothing
     elsewhere->Call(&game.application);
     game.Tap("CompleteButton");
-    expectFailure();
+    expectFailure("nothing was paid");
 }
 
 TEST_F(BuildingMenusTest, ADoubleClickOnABuildingBuysNothing)
@@ -345,6 +345,22 @@ TEST_F(BuildingMenusTest, ATapOnABathroomOrOnAnotherBuildingChangesNothing)
     ExpectPlainCampus();
 }
 
+TEST_F(BuildingMenusTest, ATapOnTheFurnitureOfABuildingJustFinishedShowsItsTile)
+{
+    game.Start(TestSave("grown").WithStudents(0).WithLevel("T_CANTEEN", 0));
+    const float zoom = game.Get<CameraService>().ZoomFactor();
+    Open("T_CANTEEN");
+    game.Tap("BuildMenu/BuildButton");
+    SkipConstructions();
+    TapFloorOf("T_CANTEEN_TABLES");
+    EXPECT_EQ(Stack(), "GenericZoneMenu");
+    EXPECT_EQ(Marked(), "T_CANTEEN_TABLES Highlight");
+    EXPECT_FALSE(game.player.Find("ClockLabel"));
+    game.Back();
+    ExpectPlainCampus();
+    EXPECT_NEAR(game.Get<CameraService>().ZoomFactor(), zoom, 1e-3);
+}
+
 TEST_F(BuildingMenusTest, ATeacherIsShownAndRemovedOnlyAfterAQuestion)
 {
     game.Start();
@@ -362,7 +378,7 @@ TEST_F(BuildingMenusTest, ATeacherIsShownAndRemovedOnlyAfterAQuestion)
     EXPECT_THAT(Text("TeacherZoneSubmenu"), HasSubstr("Starts with the next class."));
     ASSERT_TRUE(game.PlayUntil([&] { return room.CurrentTeacher() != nullptr; }, 20));
     EXPECT_THAT(Text("TeacherZoneSubmenu"),
-        testing::AllOf(HasSubstr("Teaches in this room. Wage -120/h Letters"), testing::EndsWith("Remove Replace")));
+        testing::AllOf(HasSubstr("Teaches in this room. Wage -120/h Letters"), testing::EndsWith("Remove")));
 
     game.player.Press("InfoButton");
     game.Wait(0.3);
@@ -378,8 +394,7 @@ TEST_F(BuildingMenusTest, ATeacherIsShownAndRemovedOnlyAfterAQuestion)
     game.Tap("ConfirmButton");
     EXPECT_FALSE(room.NextTeacher());
     EXPECT_THAT(Text("TeacherZoneSubmenu"),
-        testing::AllOf(
-            HasSubstr("No teacher Last class"), testing::EndsWith("Wage - Letters - Motivation - Remove Assign")));
+        testing::AllOf(HasSubstr("No teacher Last class"), testing::EndsWith("Wage - Letters - Motivation - Remove")));
     game.Tap("RemoveButton");
     EXPECT_EQ(Stack(), "BuildMenu GenericZoneMenu");
 
@@ -494,6 +509,7 @@ TEST_P(EveryZoneTest, IsRaisedToItsLastLevelByTaps)
         }
     for (const TavrinZoneController* zone : unfinished())
         ADD_FAILURE() << zone->Id() << " stays at level " << zone->Level();
+    EXPECT_FALSE(game.log.Has("TO MUCH STATS")) << "a menu has room for three of a zone's values";
     ExpectPlainCampus();
 }
 

@@ -64,13 +64,17 @@ class SelectServiceEventsListener : public Wiring<Component>
             OpenRoom(zone, *selected);
     }
 
-    void OpenEdifice(TavrinZoneController& edifice)
+    static bool OpensAsTiles(const TavrinZoneController& edifice)
     {
         const auto& containers = TavrinZonesConstants::AllowedContainersWithoutChildernZoneTypes;
-        const bool isListed = edifice.IsBuilt() && !edifice.Children().empty() &&
-            !ZoneStatsSubController::GetFaculty(edifice) && std::ranges::count(containers, edifice.ZoneType()) == 0;
+        return edifice.IsBuilt() && !edifice.Children().empty() && !ZoneStatsSubController::GetFaculty(edifice) &&
+            std::ranges::count(containers, edifice.ZoneType()) == 0;
+    }
+
+    void OpenEdifice(TavrinZoneController& edifice)
+    {
         Get<ZoneSelectService>().Select(edifice);
-        if (isListed)
+        if (OpensAsTiles(edifice))
             Get<GenericZoneMenuController>().Show(edifice);
         else
             Get<BuildMenuController>().ShowMenu(edifice);
@@ -84,10 +88,20 @@ class SelectServiceEventsListener : public Wiring<Component>
             tapped.Hierarchy().FindParent<TavrinZoneController>([&](auto& it) { return it.Parent() == &edifice; });
         if (!room || !edifice.IsBuilt() || edifice.IsBuilding())
             return;
+        if (OpensAsTiles(edifice))
+            return ReopenAt(*room, edifice);
         if (room->Children().empty())
             return LogWarning("Zone " + room->Id() + " has no children, so no need to show the menu.");
         Get<ZoneSelectService>().SetRoomSelected(room);
         Get<GenericZoneMenuController>().Show(*room);
+    }
+
+    /// The build menu is still open from the building's first construction.
+    void ReopenAt(const TavrinZoneController& thing, TavrinZoneController& edifice)
+    {
+        Get<BuildMenuController>().HideMenu().Complete();
+        OpenEdifice(edifice);
+        Get<GenericZoneMenuController>().View().SelectZoneElement(thing.Id());
     }
 
     double _lastTouch = 0;

@@ -67,6 +67,13 @@ void GenericZoneMenu::Refresh()
     _teacherZoneSubmenu->Refresh();
 }
 
+void GenericZoneMenu::SelectZoneElement(std::string_view zoneId)
+{
+    Tiles().SelectElement(zoneId);
+    if (const ZoneUpgradeElement* element = Tiles().FindZoneUpgradeElement(zoneId))
+        ShowElement(element->Zone());
+}
+
 void GenericZoneMenu::OnZoneUpgradeElementSelected(ZoneUpgradeElement& element)
 {
     ShowElement(element.Zone());

@@ -29,6 +29,8 @@ public:
 
     void SetData(TavrinZoneController& zone);
     void Refresh();
+    /// Also while the menu still rises.
+    void SelectZoneElement(std::string_view zoneId);
     ZoneUpgradesDisplayerWidget& Tiles() const;
 
 private:
