@@ -216,6 +216,35 @@ void Fsm::Enable()
     UpdateAncestors();
 }
 
+void Fsm::EnableIn(std::string_view state)
+{
+    if (!LoadGraph())
+        return;
+    const auto found = std::ranges::find(_definition->states, state, &State::id);
+    if (found == _definition->states.end())
+        return LogError("The graph " + _graph + " has no state " + std::string(state) + " to start in");
+    Enable();
+    _next = &*found;
+}
+
+std::vector<Fsm::ListedState> Fsm::ListStates()
+{
+    std::vector<ListedState> listed;
+    if (!LoadGraph())
+        return listed;
+    for (const State& state : _definition->states)
+    {
+        auto& steps = listed.emplace_back(state.id).steps;
+        for (const auto& prototype : state.steps)
+        {
+            Step& step = *steps.emplace_back(prototype->_copy(*prototype));
+            step._graph = this;
+            step._ended = true;
+        }
+    }
+    return listed;
+}
+
 void Fsm::Disable()
 {
     for (size_t i = 0; i < _children.size(); ++i)

@@ -33,6 +33,8 @@ public:
     void Tick(float seconds);
     /// The start state is entered at the next tick or event.
     void Enable();
+    /// The same with this state for its start, also if it is enabled already. A missing state is logged.
+    void EnableIn(std::string_view state);
     /// Also its sub-graphs. They forget their states.
     void Disable();
     void SendEvent(std::string_view event);
@@ -52,6 +54,14 @@ public:
     std::string_view StateName() const;
     /// Grows with every state it enters.
     int64_t StatesEntered() const { return _statesEntered; }
+
+    struct ListedState
+    {
+        std::string_view id;
+        std::vector<std::unique_ptr<Step>> steps; // never entered: they can read the variables, but not finish or send
+    };
+    /// Its states and their steps in the order of the file, for who asks them something before the graph runs.
+    std::vector<ListedState> ListStates();
 
     /// Whom its steps act for: a person, for instance.
     template <class T>

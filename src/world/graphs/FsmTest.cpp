@@ -107,6 +107,27 @@ protected:
     TestEngine engine;
 };
 
+TEST_F(FsmTest, AGraphListsItsStepsWithoutRunningThemAndStartsInAChosenState)
+{
+    Write("Root", R"(<State id="A"><TestAct say="a"/><Wait seconds="1"/></State>
+                     <State id="B"><TestAct say="b"/></State>)");
+    Fsm& graph = Make();
+    const auto states = graph.ListStates();
+    ASSERT_EQ(states.size(), 2u);
+    ASSERT_EQ(states[0].steps.size(), 2u);
+    EXPECT_TRUE(dynamic_cast<TestAct*>(states[0].steps[0].get()));
+
+    graph.EnableIn(states[1].id);
+    graph.Tick(0);
+    EXPECT_EQ(trace, "b");
+
+    engine.log.expectsErrors = true;
+    graph.EnableIn("C");
+    graph.Tick(0);
+    EXPECT_EQ(graph.StateName(), "B");
+    EXPECT_TRUE(engine.log.Has("has no state C"));
+}
+
 TEST_F(FsmTest, WhatTheFirstTickRuns)
 {
     const std::string b = R"(<State id="B"><TestAct say="b"/></State>)";

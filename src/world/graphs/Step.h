@@ -109,11 +109,14 @@ private:
     bool _needsUpdates = true;
 };
 
-/// Lets graphs pick T by its name.
+/// Lets graphs pick T by its name, or by another where two classes share theirs.
 template <class T>
 struct RegisteredStep
 {
-    RegisteredStep() { AddKind(TypeName<Step>(), TypeName<T>(), reinterpret_cast<AnyMaker>(&Make)); }
+    explicit RegisteredStep(std::string_view name = TypeName<T>())
+    {
+        AddKind(TypeName<Step>(), name, reinterpret_cast<AnyMaker>(&Make));
+    }
 
 private:
     static std::unique_ptr<Step> Make()
