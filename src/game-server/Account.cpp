@@ -55,7 +55,7 @@ void Account::Describe(Fields& fields)
     fields("nick", nick)("avatar", avatar)("playerInfo", playerInfo)("socialIds", socialIds);
     fields("resources", resources)("freeSpins", freeSpins);
     fields("teachersWon", teachersWon)("openExchanges", openExchanges)("claimedQuests", claimedQuests);
-    fields("receiptHashes", receiptHashes)("belongings", belongings);
+    fields("progress", progress)("receiptHashes", receiptHashes)("belongings", belongings);
     fields("firstSession", firstSession)("lastSession", lastSession)("dataSaveTime", dataSaveTime);
 }
 } // namespace Quendel::Server

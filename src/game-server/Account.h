@@ -35,6 +35,7 @@ struct Account
     int teachersWon = 0;
     OrderedMap<std::string, std::string> openExchanges; // what each teacher was won as, by exchange id
     std::vector<std::string> claimedQuests;
+    OrderedMap<std::string, int> progress; // the level of each chapter, such as a tutorial
     std::vector<std::string> receiptHashes; // of the purchases that were granted
     std::optional<Belongings> belongings; // only in a game whose settings give a new player some
     int firstSession = 0;

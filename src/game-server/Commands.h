@@ -19,6 +19,9 @@ void Echo(Exchange& call);
 void RefreshGameData(Exchange& call);
 void SaveData(Exchange& call);
 void LoadData(Exchange& call);
+void SetProgress(Exchange& call);
+/// Adds the account's chapters to the reply's "dynamicData".
+void ReplyWithProgress(Exchange& call);
 
 // PurchaseCommands.cpp
 void UsePremium(Exchange& call);

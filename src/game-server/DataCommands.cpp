@@ -30,4 +30,18 @@ void LoadData(Exchange& call)
     Require(body.has_value(), ErrorCodes::UnableToLoadUser);
     call.reply["body"] = *body;
 }
+
+void SetProgress(Exchange& call)
+{
+    constexpr size_t mostChapters = 1000;
+    call.account.progress[call.Name("chapter")] = call.Parameter<int>("current_level");
+    Require(call.account.progress.size() <= mostChapters, ErrorCodes::BadParameters);
+    ReplyWithProgress(call);
+}
+
+void ReplyWithProgress(Exchange& call)
+{
+    for (const auto& [chapter, level] : call.account.progress)
+        call.reply["dynamicData"]["progress"][chapter] = JsonValue::Members{{"id", chapter}, {"currentLevel", level}};
+}
 } // namespace Quendel::Server

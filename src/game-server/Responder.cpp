@@ -29,6 +29,7 @@ constexpr Command commands[] = {
     {"GameData/Refresh",    RefreshGameData,    true,    false},
     {"Save/SaveData",       SaveData,           true,    true},
     {"Save/LoadData",       LoadData,           true,    false},
+    {"Progress/Set",        SetProgress,        true,    true},
     {"User/UsePremium",     UsePremium,         true,    true},
     {"Buy/InGame",          BuyInGame,          true,    true},
     {"Buy/InApp",           BuyInApp,           true,    true},

@@ -50,6 +50,7 @@ void OpenSession(Exchange& call)
     call.reply["dynamicData"] = DynamicData(call, SentQuests::All);
     if (account.belongings)
         account.belongings->AddTo(call.reply["dynamicData"], account.id);
+    ReplyWithProgress(call);
 }
 
 /// In the player's own time zone.

@@ -42,6 +42,10 @@ public:
     int GetProgressValue(const std::string& statisticId, int defaultValue) const;
     /// The default stands for an unknown counter only: a known one without a message gives none.
     std::optional<std::string> GetProgressMessage(const std::string& statisticId, std::string defaultValue) const;
+    std::optional<std::string> GetProgressValueAsString(const std::string& statisticId, std::string defaultValue) const
+    {
+        return GetProgressMessage(statisticId, std::move(defaultValue));
+    }
 
 private:
     void Inject(Container& container) override;

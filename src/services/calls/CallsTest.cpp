@@ -3,7 +3,7 @@
 #include "server-client/CallEvents.h"
 #include "server-client/CallFactory.h"
 #include "server-client/UserModel.h"
-#include "services/TestBoot.h"
+#include "services/TestScriptedGame.h"
 #include "services/calls/BuildingCalls.h"
 #include "services/calls/GeneralCalls.h"
 #include "services/calls/ItemCalls.h"
@@ -20,35 +20,23 @@ namespace
 class CallsTest : public testing::Test
 {
 protected:
-    CallsTest()
-    {
-        game.settings.Get<CoreServerSettings>().session = "s";
-        bus.Subscribe<CallStartedEvent>(&game, [this](const CallStartedEvent& event) {
-            const std::string data = event.Call->callParameters.Dump();
-            sent.push_back(event.Call->command + " " + data.substr(0, data.find(R"(,"version")")) + "}");
-        });
-    }
-
-    void Answer(const std::string& reply) { game.Intercept({{"/", TestWebServer::Answer(reply)}}); }
-
     template <class K>
     std::shared_ptr<K> Send(const std::function<void(K&)>& prepare = [](K&) {})
     {
         const auto call = game.services.Get<CallFactory>().Create<K>();
         prepare(*call);
         call->Call(&game);
-        game.frames.Play(0.1);
+        game.AwaitReplies();
         return call;
     }
 
-    TestBoot game;
+    ScriptedGame game;
     MessageBus& bus = game.services.Get<MessageBus>();
-    std::vector<std::string> sent;
 };
 
 TEST_F(CallsTest, TheSessionAndNumbersStandWhereAndHowTheServerExpectsThem)
 {
-    Answer(R"({"result":1})");
+    game.Answer(R"({"result":1})");
     Send<CallCreate>([](CallCreate& call) {
         call.SetStaticId("mill");
         call.SetTime(5);
@@ -57,7 +45,7 @@ TEST_F(CallsTest, TheSessionAndNumbersStandWhereAndHowTheServerExpectsThem)
     Send<CallProgressSet>([](CallProgressSet& call) { call.SetCurrentLevel(3); });
     Send<CallUserUpdateToken>([](CallUserUpdateToken& call) { call.SetToken("t"); });
     Send<CallEcho>([](CallEcho& call) { call.SetVoice("hi"); });
-    EXPECT_THAT(sent,
+    EXPECT_THAT(game.sent,
         testing::ElementsAre(R"(BuildingService/Create {"session":"s","templateId":"mill","Time":"5"})",
             R"(/InventoryService/Remove {"session":"s","quantity":"2"})",
             R"(Progress/Set {"current_level":3,"session":"s"})",
@@ -67,7 +55,8 @@ TEST_F(CallsTest, TheSessionAndNumbersStandWhereAndHowTheServerExpectsThem)
 
 TEST_F(CallsTest, AReplyFillsOnlyWhatItsCallDeclares)
 {
-    Answer(R"({"result":1, "productionValue":7, "message":"m", "player":{"elo":1}, "model":{"elo":2}, "command":"x"})");
+    game.Answer(
+        R"({"result":1, "productionValue":7, "message":"m", "player":{"elo":1}, "model":{"elo":2}, "command":"x"})");
     const UserModel& user = game.services.Get<UserModel>();
     EXPECT_EQ(Send<CallSwap>()->message, "m");
     EXPECT_EQ(user.elo.Get(), 0);
@@ -87,7 +76,7 @@ TEST_F(CallsTest, PrizesAreOnTheBusBeforeTheSuccessAndNeverAfterARefusal)
     ASSERT_TRUE(game.Boot());
     heard.clear();
     Send<CallSpinLaunch>([](CallSpinLaunch& call) { call.SetSpin("TEACHER_GACHA_SPIN_TOKENS"); });
-    Answer(R"({"result":1, "prizes":[{"json":"gold"}]})");
+    game.Answer(R"({"result":1, "prizes":[{"json":"gold"}]})");
     Send<CallFinishOpen>();
     Send<CallStartOpen>();
     EXPECT_EQ(heard, "gold ok ok ");
@@ -98,16 +87,16 @@ TEST_F(CallsTest, FriendsOperationsReportAndFillTheFriends)
     std::vector<int> outcomes;
     const CallOutcome outcome{&game, [&] { outcomes.push_back(0); }, [&](int code) { outcomes.push_back(code); }};
     FriendsSystem& friends = game.services.Get<FriendsSystem>();
-    Answer(R"({"result":1, "dynamicData":{"friends":{"friends":{"Ann#1":{"Level":4}}}}})");
+    game.Answer(R"({"result":1, "dynamicData":{"friends":{"friends":{"Ann#1":{"Level":4}}}}})");
     friends.AcceptFriend("Ann#1", "m1", outcome);
-    game.frames.Play(0.1);
-    Answer(R"({"result":2, "errorCode":1506})");
+    game.AwaitReplies();
+    game.Answer(R"({"result":2, "errorCode":1506})");
     friends.DeleteFriends({"Bo#2", "Cy#3"}, outcome);
-    game.frames.Play(0.1);
+    game.AwaitReplies();
 
     EXPECT_THAT(outcomes, testing::ElementsAre(0, 1506));
     EXPECT_EQ(game.services.Get<GameDynamicModel>().friends->GetFriendByNick("Ann#1")->Level, 4);
-    EXPECT_THAT(sent,
+    EXPECT_THAT(game.sent,
         testing::ElementsAre(R"(Friends/Accept {"session":"s","nick":"Ann#1","message_id":"m1"})",
             R"(Friends/Delete {"session":"s","nicks":["Bo#2","Cy#3"]})"));
 }
