@@ -49,8 +49,11 @@ protected:
 
     std::string LastError() const
     {
-        const ErrorEvent error = game.analytics.All<ErrorEvent>().back();
-        return error.Name + " " + std::string(NameOf(error.Severity)) + " " + error.Message;
+        std::string last;
+        for (const ErrorEvent& error : game.analytics.All<ErrorEvent>())
+            if (error.Name.starts_with("CLAN_"))
+                last = error.Name + " " + std::string(NameOf(error.Severity)) + " " + error.Message;
+        return last;
     }
 
     ScriptedGame game;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/GameObject.h"
 #include "world/graphs/Fsm.h"
 
 namespace Quendel
