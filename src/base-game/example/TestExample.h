@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base-game/example/ExampleGameplaySystem.h"
+#include "core-runtime/kernel/KernelSettings.h"
 #include "engine/canvas/TestPlayer.h"
 #include "engine/graphics/Display.h"
 #include "engine/outside/analytics/TestAnalytics.h"
@@ -18,11 +19,12 @@ class TestExample : public TestEngine
 {
 public:
     /// Plays until the navigation menu is open. `editFirst` may write other tables.
-    explicit TestExample(const TestFolder& profile, void (*editFirst)(TestFiles&) = nullptr)
+    explicit TestExample(const TestFolder& profile, void (*editFirst)(TestFiles&) = nullptr, bool withTutorial = false)
         : TestEngine({.saved = profile.path})
     {
         if (editFirst)
             editFirst(files);
+        settings.Get<GameSettings>().TUTORIAL_DISABLED = !withTutorial;
         clock.frame = 0.05;
         _boot = &scenes.Load("Example");
         WaitForMenu();

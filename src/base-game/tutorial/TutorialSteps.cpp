@@ -1,7 +1,6 @@
 #include "base-game/tutorial/TutorialSteps.h"
 
 #include "core-runtime/audio/Audio.h"
-#include "engine/canvas/FilteredInputModule.h"
 #include "engine/objects/Container.h"
 
 namespace Quendel::Core
@@ -21,7 +20,7 @@ void FinishTutorial::OnEnter()
 
 namespace
 {
-/// Without a `clickableObject`, nothing can be clicked. A menu that moves takes the filter away: wait for it first.
+/// Without a `clickableObject`, nothing can be clicked. A menu that starts to move later takes the filter away.
 class FilterInput : public TutorialStep
 {
     void Describe(Fields& fields) override
@@ -36,7 +35,7 @@ class FilterInput : public TutorialStep
         Finish();
     }
 
-    GraphValue<std::string> _clickableObject{InputConstants::LOCK_ALL_FILTER};
+    GraphValue<std::string> _clickableObject{"fdsagdfhgfdhdgasd"}; // no object's name, and not the menus' own lock
     std::vector<std::string> _clickableWithoutCallbackObjects;
 };
 
