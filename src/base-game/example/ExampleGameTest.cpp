@@ -27,17 +27,11 @@ protected:
         game.emplace(profile);
     }
     std::string TextOf(std::string_view name) { return game->player.TextOf(name); }
-    /// PICTURES=/some/folder keeps what the player saw.
-    void Look(const std::string& name)
-    {
-        if (const char* folder = std::getenv("PICTURES"))
-            game->Screenshot(std::string(folder) + "/" + name + ".png");
-    }
 
     void Create(const std::string& templateId, std::string_view button = "CreateButton")
     {
         game->Tap("TemplateIdDropdown");
-        Look("dropdown");
+        game->Look("dropdown");
         game->Tap("Option " + templateId);
         game->Tap(button);
     }
@@ -63,9 +57,9 @@ protected:
 
 TEST_F(ExampleGameTest, BuildsCollectsAndCancelsAndTheServerSaysTheSameAfterARestart)
 {
-    Look("navigation");
+    game->Look("navigation");
     game->Tap("BuildingsButton");
-    Look("no-buildings");
+    game->Look("no-buildings");
     EXPECT_EQ(TextOf("ResourcesLabel"), "wood: 500, gold: 200, gems: 50, builder: 2, time: 0");
     game->Tap("BuildButton");
     EXPECT_EQ(TextOf("ResultLabel"), "ERROR: NO BUILDING SELECTED");
@@ -88,7 +82,7 @@ TEST_F(ExampleGameTest, BuildsCollectsAndCancelsAndTheServerSaysTheSameAfterARes
 
     Create("SAWMILL");
     game->Tap("Cell 2");
-    Look("buildings");
+    game->Look("buildings");
     EXPECT_EQ(game->Balance("gold"), 160);
     game->Tap("CancelButton");
     EXPECT_EQ(TextOf("StatsLabel"), "NO BUILDING SELECTED");
@@ -140,7 +134,7 @@ TEST_F(ExampleGameTest, AnItemDraggedToTheEquipmentIsStillThereAfterARestartAndC
     EXPECT_EQ(PlaceOf("Shield"), "EquipmentWidget/Slot 1");
     game->Tap("Item Potions");
     EXPECT_EQ(TextOf("ItemInfo"), "Potions ITEM CONSUMABLE Brewed from two herbs.");
-    Look("inventory");
+    game->Look("inventory");
     game->Tap("InventoryWidget/Slot 0");
     EXPECT_FALSE(game->player.Find("ItemInfo"));
 
@@ -167,7 +161,7 @@ TEST_F(ExampleGameTest, AnItemThatIsDroppedWhereItDoesNotFitGoesBack)
 
     game->player.Press("Item Shield");
     game->player.MoveTo(game->player.PlaceOf("Bin"));
-    Look("dragging");
+    game->Look("dragging");
     game->player.PressKey(Key::Back);
     game->Wait(0.2);
     game->player.Release();
@@ -211,7 +205,7 @@ TEST_F(ExampleGameTest, TheKeyOneBringsTheMenuBackUnlessTheLoopIsPaused)
     game->player.PressKey(Key::Back);
     game->Wait(0.5);
     ASSERT_FALSE(game->player.Find("NavigationMenu"));
-    Look("main");
+    game->Look("main");
 
     auto& loop = *game->scenes.Root().FindBelow<ExampleGameplaySystem>();
     loop.Pause();
@@ -232,7 +226,7 @@ TEST_F(ExampleGameTest, AThousandLevelsNeedOnlyTheRowsInViewAndOneEntersTheScene
     EXPECT_THAT(TextOf("LevelMenu/Scroller"), testing::StartsWith("Level 0 Level 1 Level 2"));
     list.Get<ScrollView>().SetVerticalPosition(0);
     game->Wait(0.1);
-    Look("levels");
+    game->Look("levels");
     EXPECT_TRUE(game->player.Sees("Level 999"));
     EXPECT_FALSE(game->player.Sees("Level 0"));
     EXPECT_LT(list.FindAll<ListCell>(Which::All).size(), 20u);
@@ -250,7 +244,7 @@ TEST_F(ExampleGameTest, AFailedLoginIsShown)
     game->Intercept({{"/index.php/User/Login", TestWebServer::Answer(R"({"result": 2, "errorCode": 6})")}});
     game->Get<RestartManager>().Restart();
     game->Wait(1);
-    Look("login-error");
+    game->Look("login-error");
     EXPECT_THAT(TextOf("LoginError/ErrorCodeLabel"), HasSubstr("6"));
 }
 } // namespace

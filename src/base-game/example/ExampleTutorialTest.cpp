@@ -22,7 +22,7 @@ TEST_F(ExampleTutorialTest, StoppedInTheMiddleItResumesThereAndThenStaysComplete
     Start();
     game->Look("tutorial-welcome");
     game->Tap("LevelsButton");
-    game->player.PressKey(Key::Escape);
+    game->player.PressKey(Key::Back);
     game->Wait(0.4);
     EXPECT_FALSE(game->player.Sees("Level 0"));
     EXPECT_TRUE(game->player.Sees("Tap Buildings"));

@@ -53,6 +53,12 @@ public:
     /// From now on these answers stand in for the server's, by the beginning of a path: "/index.php/Clan/".
     void Intercept(TestIntercept::Answers answers = {}) { server.Start(_boot->services, std::move(answers)); }
     void Screenshot(const std::string& path) { EXPECT_TRUE(services.Get<Display>().Screenshot(path)) << path; }
+    /// PICTURES=/some/folder keeps what the player saw.
+    void Look(const std::string& name)
+    {
+        if (const char* folder = std::getenv("PICTURES"))
+            Screenshot(std::string(folder) + "/" + name + ".png");
+    }
 
     TestAnalytics analytics{services};
     TestIntercept server;
