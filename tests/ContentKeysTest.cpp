@@ -170,6 +170,13 @@ TEST(ContentKeysTest, ARecordReadsEveryKeyOfTheTablesAndSettings)
             ADD_FAILURE() << '"' << name << "\" is read now, or gone: strike it from notReadYet";
 }
 
+TEST(ContentKeysTest, AndOfThoseOfTheExampleGame)
+{
+    Files files(ContentFolder(), "none");
+    files.EnterGame("example");
+    EXPECT_THAT(FindUnread(files), testing::IsEmpty());
+}
+
 TEST(ContentKeysTest, AMisspeltNameIsFoundAtAnyDepth)
 {
     TestFiles files("none", "none");

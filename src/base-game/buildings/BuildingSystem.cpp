@@ -51,20 +51,20 @@ BuildingsController& BuildingSystem::CurrentRules()
     return *_rules;
 }
 
-int BuildingSystem::LastCode() const
+int BuildingSystem::Refusal() const
 {
     return _rules->lastOperation->errorCode;
 }
 
 template <class Call>
-void BuildingSystem::Send(const std::string& id, const Report& report, Check check)
+void BuildingSystem::Send(const BuildingOperationRecord& done, const Report& report, Check check)
 {
     const auto call = _callFactory->Create<Call>();
     if constexpr (std::derived_from<Call, CallNewBuildingBase>)
-        call->SetStaticId(_rules->GetData(id)->templateId);
+        call->SetStaticId(done.buildingTemplateId);
     if constexpr (!std::same_as<Call, CallCreateMainBuilding>)
-        call->SetId(id);
-    Send(*call, id, report, std::move(check));
+        call->SetId(done.buildingDataId);
+    Send(*call, done, report, std::move(check));
 }
 
 std::string BuildingSystem::GetNewBuildingId(const std::string& templateId)
@@ -75,97 +75,97 @@ std::string BuildingSystem::GetNewBuildingId(const std::string& templateId)
 int BuildingSystem::Create(const std::string& id, const std::string& templateId, bool spendResources)
 {
     if (!CurrentRules().Create(id, templateId, spendResources))
-        return LastCode();
-    ApplyResourceCosts(spendResources);
+        return Refusal();
+    const auto done = ApplyResourceCosts(spendResources);
     AddBuilding(id);
     const Report report{"BUILDING_CREATE_FAILED", "create building of type " + templateId, "Build", NameOf(id)};
     if (id == _rules->main_building_id)
-        Send<CallCreateMainBuilding>(id, report, SameConstruction(id));
+        Send<CallCreateMainBuilding>(done, report, SameConstruction(id));
     else
-        Send<CallCreate>(id, report, SameConstruction(id));
-    return LastCode();
+        Send<CallCreate>(done, report, SameConstruction(id));
+    return done.errorCode;
 }
 
 int BuildingSystem::CreateInstantly(const std::string& id, const std::string& templateId, bool spendResources)
 {
     if (!CurrentRules().CreateInstantly(id, templateId, spendResources))
-        return LastCode();
-    ApplyResourceCosts(spendResources);
+        return Refusal();
+    const auto done = ApplyResourceCosts(spendResources);
     AddBuilding(id);
     const std::string what = "create building of type " + templateId + " using premium";
     Send<CallCreateInstantly>(
-        id, {"BUILDING_CREATE_INSTANTLY_FAILED", what, "Build", NameOf(id)}, SameConstruction(id));
-    AddExperience();
-    return LastCode();
+        done, {"BUILDING_CREATE_INSTANTLY_FAILED", what, "Build", NameOf(id)}, SameConstruction(id));
+    AddExperience(done.xp);
+    return done.errorCode;
 }
 
 int BuildingSystem::Build(const std::string& id, int level, bool spendResources)
 {
     if (!CurrentRules().Build(id, level + 1, spendResources))
-        return LastCode();
-    ApplyResourceCosts(spendResources);
+        return Refusal();
+    const auto done = ApplyResourceCosts(spendResources);
     const std::string what = "upgrade building " + Title(id) + " to level " + std::to_string(level);
-    Send<CallLevelUp>(id, {"BUILDING_CREATE_FAILED", what, "Build", NameOf(id)}, SameConstruction(id));
-    return LastCode();
+    Send<CallLevelUp>(done, {"BUILDING_CREATE_FAILED", what, "Build", NameOf(id)}, SameConstruction(id));
+    return done.errorCode;
 }
 
 int BuildingSystem::BuildInstantly(const std::string& id, int level, bool spendResources)
 {
     if (!CurrentRules().BuildInstantly(id, level + 1, spendResources))
-        return LastCode();
-    ApplyResourceCosts(spendResources);
+        return Refusal();
+    const auto done = ApplyResourceCosts(spendResources);
     const std::string what = "upgrade building " + Title(id) + " to level " + std::to_string(level) + " using premium";
     Send<CallLevelUpInstantly>(
-        id, {"BUILDING_BUILD_INSTANTLY_FAILED", what, "Build", NameOf(id)}, SameConstruction(id));
-    AddExperience();
-    return LastCode();
+        done, {"BUILDING_BUILD_INSTANTLY_FAILED", what, "Build", NameOf(id)}, SameConstruction(id));
+    AddExperience(done.xp);
+    return done.errorCode;
 }
 
-int BuildingSystem::CancelBuild(const std::string& id)
+int BuildingSystem::CancelBuild(std::string id)
 {
     const std::string what = "cancel construction of building " + Title(id);
     if (!CurrentRules().CancelBuild(id))
-        return LastCode();
-    ApplyResourceRewards();
+        return Refusal();
+    const auto done = ApplyResourceRewards();
     if (!_rules->GetData(id))
         RemoveBuilding(id);
-    const std::string& templateId = _rules->lastOperation->buildingTemplateId;
+    const std::string& templateId = done.buildingTemplateId;
     const Report report{"BUILDING_CANCEL_FAILED", what, "Cancel", templateId, ResourceEvent::EType::Addition};
-    Send<CallCancelLevelUp>(id, report, SameConstruction(id));
-    return LastCode();
+    Send<CallCancelLevelUp>(done, report, SameConstruction(id));
+    return done.errorCode;
 }
 
 int BuildingSystem::FinishBuild(const std::string& id, bool spendResources)
 {
     if (!CurrentRules().FinishBuild(id))
-        return LastCode();
-    ApplyResourceCosts(spendResources);
-    Send<CallFinishLevelUp>(id, {"BUILDING_FINISH_FAILED", "finish construction of building " + Title(id)});
-    AddExperience();
-    return LastCode();
+        return Refusal();
+    const auto done = ApplyResourceCosts(spendResources);
+    Send<CallFinishLevelUp>(done, {"BUILDING_FINISH_FAILED", "finish construction of building " + Title(id)});
+    AddExperience(done.xp);
+    return done.errorCode;
 }
 
 int BuildingSystem::FinishBuildInstantly(const std::string& id, bool spendResources)
 {
     if (!CurrentRules().FinishBuildInstantly(id, spendResources))
-        return LastCode();
-    ApplyResourceCosts(spendResources);
+        return Refusal();
+    const auto done = ApplyResourceCosts(spendResources);
     const std::string what = "finish building " + Title(id) + " using premium";
     const Report report{"BUILDING_FINISH_INSTANTLY_FAILED", what, "Build", NameOf(id)};
-    Send<CallFinishLevelUpInstantly>(id, report, SameConstruction(id));
-    AddExperience();
-    return LastCode();
+    Send<CallFinishLevelUpInstantly>(done, report, SameConstruction(id));
+    AddExperience(done.xp);
+    return done.errorCode;
 }
 
 int BuildingSystem::BoostProduction(const std::string& id)
 {
     if (!CurrentRules().BoostProduction(id))
-        return LastCode();
-    ApplyResourceCosts(true);
+        return Refusal();
+    const auto done = ApplyResourceCosts(true);
     const std::string what = "boost production of building " + Title(id);
-    Send<CallBoost>(id, {"BUILDING_BOOST_FAILED", what, "Boost", "BOOST-" + NameOf(id)},
+    Send<CallBoost>(done, {"BUILDING_BOOST_FAILED", what, "Boost", "BOOST-" + NameOf(id)},
         [](const BuildingDynamicModel* record) { return record && record->bIsBoosted != 0; });
-    return LastCode();
+    return done.errorCode;
 }
 
 int BuildingSystem::CollectResources(const std::string& id)
@@ -176,9 +176,10 @@ int BuildingSystem::CollectResources(const std::string& id)
     BuildingsController& rules = CurrentRules();
     building->Template->produce_when_full ? rules.ProduceResources(id) : rules.ProduceCombinedResources(id);
     const int amount = rules.CollectResources(id);
+    const BuildingOperationRecord done = *rules.lastOperation;
     const std::string what = "collect resources from building " + Title(id);
     Send<CallCollect>(
-        id, {"BUILDING_COLLECT_FAILED", what, "Collect", building->TemplateId(), ResourceEvent::EType::Addition});
+        done, {"BUILDING_COLLECT_FAILED", what, "Collect", building->TemplateId(), ResourceEvent::EType::Addition});
     return amount;
 }
 
@@ -186,7 +187,8 @@ int BuildingSystem::ProduceAndCollectResources(const std::string& id)
 {
     if (!CurrentRules().GetData(id))
         return 0;
-    Send<CallProduce>(id, {"BUILDING_PRODUCE_FAILED", "produce resources from building " + Title(id)});
+    Send<CallProduce>(
+        {.buildingDataId = id}, {"BUILDING_PRODUCE_FAILED", "produce resources from building " + Title(id)});
     return CollectResources(id);
 }
 
@@ -222,36 +224,31 @@ int BuildingSystem::GetPremiumForResource(const std::string& resourceName, int a
     return _rules->resources->CalculateConversionToPremium(resourceName, amount);
 }
 
-// Who watches a balance or the experience may ask the rules something, which is then their last operation. So these
-// three put back the one that is being carried out.
-
-void BuildingSystem::ApplyResourceCosts(bool spendResources)
+BuildingOperationRecord BuildingSystem::ApplyResourceCosts(bool spendResources)
 {
-    const BuildingOperationRecord operation = *_rules->lastOperation;
-    for (size_t i = 0; spendResources && i < operation.resources.size(); ++i)
-        _userController->SpendResource(operation.resources[i], operation.amounts[i]);
-    _rules->lastOperation = operation;
+    const BuildingOperationRecord done = *_rules->lastOperation;
+    for (size_t i = 0; spendResources && i < done.resources.size(); ++i)
+        _userController->SpendResource(done.resources[i], done.amounts[i]);
+    return done;
 }
 
-void BuildingSystem::ApplyResourceRewards()
+BuildingOperationRecord BuildingSystem::ApplyResourceRewards()
 {
-    const BuildingOperationRecord operation = *_rules->lastOperation;
-    for (size_t i = 0; i < operation.resources.size(); ++i)
+    const BuildingOperationRecord done = *_rules->lastOperation;
+    for (size_t i = 0; i < done.resources.size(); ++i)
     {
-        const std::string& resource = operation.resources[i];
+        const std::string& resource = done.resources[i];
         const int balance = _userController->GetResourceAmount(resource);
-        _userController->AddResourceAmount(resource, RefundThatFits(*_rules, resource, operation.amounts[i], balance));
+        _userController->AddResourceAmount(resource, RefundThatFits(*_rules, resource, done.amounts[i], balance));
     }
-    _rules->lastOperation = operation;
+    return done;
 }
 
-void BuildingSystem::AddExperience()
+void BuildingSystem::AddExperience(int xp)
 {
-    const BuildingOperationRecord operation = *_rules->lastOperation;
     const CharacterDynamicModel* main = _gameDynamicModel->GetMainCharacter();
     if (const auto user = main ? _charactersWarehouse->Find(main->id) : nullptr)
-        user->Data->xp.Set(user->Data->xp.Get() + operation.xp);
-    _rules->lastOperation = operation;
+        user->Data->xp.Set(user->Data->xp.Get() + xp);
 }
 
 void BuildingSystem::AddBuilding(const std::string& id)
@@ -295,12 +292,12 @@ BuildingSystem::Check BuildingSystem::SameConstruction(const std::string& id)
     };
 }
 
-void BuildingSystem::Send(CallBuildingsBase& call, const std::string& id, const Report& report, Check check)
+void BuildingSystem::Send(
+    CallBuildingsBase& call, const BuildingOperationRecord& done, const Report& report, Check check)
 {
-    const auto operation = _rules->lastOperation.value_or(BuildingOperationRecord());
     const auto onOk = [=, this] {
-        if (!report.itemType.empty() && (!check || check(_gameDynamicModel->buildings.Find(id))))
-            TrackBuildingEvents(operation, report);
+        if (!report.itemType.empty() && (!check || check(_gameDynamicModel->buildings.Find(done.buildingDataId))))
+            TrackBuildingEvents(done, report);
     };
     const auto onFail = [this, report](CallBase& failed) {
         const auto message = "Failed to " + report.failure + " with error code " + std::to_string(failed.errorCode);

@@ -41,7 +41,7 @@ public:
     int Build(const std::string& id, int level, bool spendResources);
     int BuildInstantly(const std::string& id, int level, bool spendResources);
     /// Refunds as much as the stores have room for. A building that was never finished is gone.
-    int CancelBuild(const std::string& id);
+    int CancelBuild(std::string id);
     int FinishBuild(const std::string& id, bool spendResources);
     int FinishBuildInstantly(const std::string& id, bool spendResources);
     int BoostProduction(const std::string& id);
@@ -76,10 +76,11 @@ private:
     void Inject(Container& container) override;
 
     BuildingsController& CurrentRules();
-    int LastCode() const;
-    void ApplyResourceCosts(bool spendResources);
-    void ApplyResourceRewards();
-    void AddExperience();
+    int Refusal() const;
+    /// These two return the rules' operation: who watches a balance may ask the rules something else meanwhile.
+    BuildingOperationRecord ApplyResourceCosts(bool spendResources);
+    BuildingOperationRecord ApplyResourceRewards();
+    void AddExperience(int xp);
     void AddBuilding(const std::string& id);
     void RemoveBuilding(const std::string& id);
 
@@ -89,8 +90,8 @@ private:
     std::string NameOf(const std::string& id) const;
     Check SameConstruction(const std::string& id);
     template <class Call>
-    void Send(const std::string& id, const Report& report, Check check = {});
-    void Send(CallBuildingsBase& call, const std::string& id, const Report& report, Check check);
+    void Send(const BuildingOperationRecord& done, const Report& report, Check check = {});
+    void Send(CallBuildingsBase& call, const BuildingOperationRecord& done, const Report& report, Check check);
     void TrackBuildingEvents(const BuildingOperationRecord& operation, const Report& report);
 
     BuildingsController* _rules = nullptr;
