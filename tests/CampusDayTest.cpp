@@ -167,17 +167,39 @@ TEST(CampusDayTest, InOneDayAllSleepMostLearnManyEatAndTheJanitorsKeepUp)
 TEST(CampusDayTest, ThreeQuartersThroughEachStudyHourFourInFiveSitInAClassroom)
 {
     std::vector<int> seated;
+    int inTime = 0; // for the class to count in full
     for (const int seed : {1, 2, 3})
     {
         LivingCampus campus(TestSave("grown"), 500, seed);
         for (const int time : {845, 945, 1045, 1145, 1445, 1545, 1645})
         {
+            campus.PlayTo(time - 15);
+            inTime += campus.CountStudents(SitsInClass);
             campus.PlayTo(time);
             seated.push_back(campus.CountStudents(SitsInClass));
         }
     }
     // About one hour in three hundred finds several rooms broken at once.
     EXPECT_THAT(seated, testing::Contains(testing::Lt(116)).Times(testing::Le(1)));
+    EXPECT_GE(inTime / std::ssize(seated), 116);
+}
+
+TEST(CampusDayTest, TheLastClassOfADayCountsAlthoughMidnightBringsAnotherSchedule)
+{
+    const auto day = [](std::vector<int> study, std::vector<int> free) {
+        return ScheduleRows{{"a", {"", "sleep", {0, 800}, ""}}, {"b", {"", "eat", {800, 1000}, ""}},
+            {"c", {"", "study", study, ""}}, {"d", {"", "free", free, ""}}};
+    };
+    TestSave save = TestSave("grown").WithStudents(10);
+    save.City().schedulePersistentModel = {day({1700, 2400}, {1000, 1700}), day({1000, 1700}, {1700, 2400})};
+    LivingCampus campus(save, 2300);
+    std::map<int, float> knew;
+    for (const StudentController* student : campus.Students())
+        knew[student->Id()] = student->Stats().GetAcademicMedian();
+
+    campus.PlayTo(5);
+    ASSERT_FALSE(campus.Get<TavrinScheduleService>().IsScheduleEventActive(eScheduleType::study, 2355));
+    EXPECT_EQ(campus.CountStudents([&](auto& one) { return one.Stats().GetAcademicMedian() > knew[one.Id()]; }), 10);
 }
 
 TEST(CampusDayTest, InTheEveningEverybodyHasAPlaceOrTakesAWalk)

@@ -1,7 +1,9 @@
 #include "campus-game/GameSystem.h"
+#include "campus/accounting/Accounting.h"
 #include "campus/calendar/Calendar.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/schedule/ScheduleSources.h"
+#include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/students/ClassTime.h"
 #include "campus/students/StudentController.h"
 #include "campus/students/StudentSystem.h"
@@ -9,10 +11,9 @@
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/WorkersSystem.h"
 #include "core-runtime/time/TimeService.h"
+#include "engine/data/Log.h"
 #include "ui/shell/TavrinUISystem.h"
 #include "world/garbage/Garbage.h"
-#include "campus/accounting/Accounting.h"
-#include "campus/statistics/TavrinStatisticsFacade.h"
 
 namespace Quendel
 {
@@ -70,7 +71,11 @@ class TimeEventsListener : public Wiring<Component>
     }
 
     /// First of all that its day brings.
-    void OnAcademicYearFinish() { Get<StudentSystem>().OnAcademicYearFinish(); }
+    void OnAcademicYearFinish()
+    {
+        LogInfo("<color=yellow>#CAREER CYCLE#</color> Year finished");
+        Get<StudentSystem>().OnAcademicYearFinish();
+    }
 };
 
 const Registered<TimeEventsListener> timeEventsListener;

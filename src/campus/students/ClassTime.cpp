@@ -30,14 +30,15 @@ void ClassroomTimeEventsListener::Inject(Container& container)
 
 void ClassroomTimeEventsListener::OnGameHourElapsed(int time)
 {
-    if (_schedule->IsScheduleEventActive(eScheduleType::study, ShortlyBefore(time)))
+    if (_wasStudyOn || _schedule->IsScheduleEventActive(eScheduleType::study, ShortlyBefore(time)))
         for (ClassRoomController* classroom : UsableClassrooms(*_zones))
             classroom->FinishCurrentClass();
 }
 
 void ClassroomTimeEventsListener::OnGameMinuteElapsed(int time)
 {
-    if (_schedule->IsScheduleEventActive(eScheduleType::study, time))
+    _wasStudyOn = _schedule->IsScheduleEventActive(eScheduleType::study, time);
+    if (_wasStudyOn)
         for (ClassRoomController* classroom : UsableClassrooms(*_zones))
             classroom->CheckStudentsAsleep();
 }

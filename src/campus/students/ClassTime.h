@@ -20,6 +20,7 @@ private:
 
     TavrinScheduleService* _schedule = nullptr;
     ZonesSystem* _zones = nullptr;
+    bool _wasStudyOn = false; // a minute ago: a schedule that came in at midnight doesn't know the old one's last class
 };
 
 /// Each full hour of extra time ends the stay in the library.
