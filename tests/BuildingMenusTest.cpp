@@ -11,6 +11,7 @@
 #include "campus/zones/ZoneSelectService.h"
 #include "core-runtime/bus/MessageBus.h"
 #include "engine/canvas/FilteredInputModule.h"
+#include "engine/look/Figure.h"
 #include "game-data/save/LocalSave.h"
 #include "game-server/LocalGameServer.h"
 #include "screens/zone/GenericZoneMenu.h"
@@ -343,6 +344,24 @@ TEST_F(BuildingMenusTest, ATapOnABathroomOrOnAnotherBuildingChangesNothing)
     EXPECT_EQ(game.Get<ZoneSelectService>().GetEdificeSelected(), &Zone(philosophy));
     game.Tap("BuildMenu/CloseButton");
     ExpectPlainCampus();
+}
+
+TEST_F(BuildingMenusTest, ThoseWhoWorkIndoorsShowOnlyWhileTheBuildingIsOpened)
+{
+    const auto builders = [&] {
+        return std::ranges::count_if(game.scenes.Root().FindAll<Figure>(),
+            [](const Figure* figure) { return figure->outfit == Outfit::Builder; });
+    };
+    game.Start(TestSave("grown").WithStudents(0));
+    Open(philosophy);
+    TapFloorOf(firstRoom);
+    TapTile(board);
+    game.Tap("GenericZoneMenu/UpgradeButton");
+    EXPECT_EQ(builders(), 3);
+    game.Tap("ExtendedCloseButton");
+    EXPECT_EQ(builders(), 0);
+    Open(philosophy);
+    EXPECT_EQ(builders(), 3);
 }
 
 TEST_F(BuildingMenusTest, ATapOnTheFurnitureOfABuildingJustFinishedShowsItsTile)

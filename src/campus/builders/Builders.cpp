@@ -1,6 +1,7 @@
 #include "campus/builders/Builders.h"
 
 #include "campus/zones/TavrinSlotView.h"
+#include "campus/zones/TavrinZoneController.h"
 #include "engine/look/Animator.h"
 #include "engine/objects/GameObject.h"
 #include "server-client/UserModel.h"
@@ -13,28 +14,52 @@ class BuilderView : public Component
 {
 public:
     /// A figure without a place stays unseen.
-    void AnimateOnSlots(const std::vector<SlotController*>& slots)
+    void AnimateOnSlots(ZoneController& site, const std::vector<SlotController*>& slots)
     {
+        _site = dynamic_cast<TavrinZoneController*>(&site);
+        _poses.clear();
         for (size_t i = 0; i < std::min(_workers.size(), slots.size()); ++i)
         {
             const BaseSlotView& place = *slots[i]->View();
-            _workers[i]->object.SetActive(true);
             _workers[i]->transform.SetWorldPosition(place.Position());
             _workers[i]->transform.SetWorldRotation(place.Rotation());
-            _workers[i]->Play(place.animationName);
+            _poses.push_back(place.animationName);
         }
+        SetShown(true);
     }
 
     void Hide()
     {
-        for (Animator* worker : _workers)
-            worker->object.SetActive(false);
+        _site = nullptr;
+        SetShown(false);
     }
 
 private:
     void Describe(Fields& fields) override { fields("worker", _workers); }
 
+    /// A scaffold indoors may reach through the walls, so the roof alone doesn't hide those on it.
+    void Update(float) override
+    {
+        if (_site && _site->IsParentInteriorVisible() != _isShown)
+            SetShown(!_isShown);
+    }
+
+    void SetShown(bool shown)
+    {
+        _isShown = shown;
+        for (size_t i = 0; i < _workers.size(); ++i)
+        {
+            const bool works = shown && i < _poses.size();
+            _workers[i]->object.SetActive(works);
+            if (works)
+                _workers[i]->Play(_poses[i]);
+        }
+    }
+
     std::vector<Ref<Animator>> _workers;
+    std::vector<std::string> _poses; // of those who have a place
+    Ref<TavrinZoneController> _site;
+    bool _isShown = false;
 };
 
 namespace
@@ -74,7 +99,7 @@ bool BuilderController::GoWork(ZoneController& zone)
         return false;
     _workingZone = &zone;
     if (_view)
-        _view->AnimateOnSlots(FreeBuilderSlots(zone));
+        _view->AnimateOnSlots(zone, FreeBuilderSlots(zone));
     return true;
 }
 
