@@ -6,14 +6,15 @@ namespace Quendel
 {
 namespace
 {
-/// A whole day of the grown campus at sixty frames a second, without drawing, with so many people. It should run at
-/// least 1,000 times faster than real time, and four times the people should cost at most five times as much.
+/// A whole day of the grown campus at sixty frames a second, without drawing. Without a window it should run at least
+/// 1,000 times faster than real time, and four times the people should cost at most five times as much. With one, their
+/// figures also dodge each other, which costs more the fuller the paths are.
 void WholeDay(benchmark::State& state)
 {
     constexpr int staff = 18;
     constexpr double day = 24 * 15; // seconds
     TestFolder profile;
-    TestGame game(profile);
+    TestGame game(profile, {.headless = state.range(1) == 0});
     game.clock.frame = 1 / 60.;
     game.Start(TestSave("grown").WithStudents(state.range(0) - staff));
     for (auto _ : state)
@@ -23,5 +24,11 @@ void WholeDay(benchmark::State& state)
 } // namespace
 
 // One day each: the second would end the year, and send a third of the students home.
-BENCHMARK(WholeDay)->Arg(162)->Arg(4 * 162)->Iterations(1)->Repetitions(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(WholeDay)
+    ->ArgNames({"people", "window"})
+    ->ArgsProduct({{162, 4 * 162}, {0, 1}})
+    ->Iterations(1)
+    ->Repetitions(5)
+    ->ReportAggregatesOnly()
+    ->Unit(benchmark::kMillisecond);
 } // namespace Quendel
