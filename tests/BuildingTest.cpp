@@ -282,7 +282,7 @@ TEST_F(BuildingTest, TheCameraStaysNearASelectedBuildingWhicheverWayThatIsTurned
         camera.RepositionCamera();
         EXPECT_EQ(camera.GetProjectedViewportPoint(vec2(0.5f)), before) << "it jumped";
         EXPECT_LT(glm::distance(reach(building), building), 1) << id;
-        EXPECT_LT(glm::distance(reach(away), building), 17) << id;
+        EXPECT_LT(glm::distance(reach(away), building), 11) << id;
         game->Get<ZoneSelectService>().Deselect();
         EXPECT_LT(glm::distance(reach(away), away), 1) << id;
     }
