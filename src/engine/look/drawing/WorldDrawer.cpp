@@ -30,9 +30,16 @@ public:
           _passes(services.Get<Files>())
     {}
 
+    /// The roofs are told before the screens are laid out, whose labels may lie under one.
     bool Prepare() override
     {
-        const bool sawWorld = std::exchange(_seesWorld, _stage.MainCamera() != nullptr);
+        const Camera* camera = _stage.MainCamera();
+        const bool sawWorld = std::exchange(_seesWorld, camera != nullptr);
+        if (camera)
+        {
+            Gather(*camera);
+            TellRoofs();
+        }
         return _seesWorld || sawWorld;
     }
 
@@ -41,25 +48,31 @@ public:
         const Camera* camera = _stage.DrawingCamera();
         if (!camera)
             return;
-        constexpr double Round = 3600; // seconds; a float would grow too coarse for smooth movement
-        View view(*camera, _globals, static_cast<float>(std::fmod(_frames.Seconds(), Round)));
-        view.wash = _materials.Get(camera->effectMaterial).wash.Rgba();
-
-        _list.ClearMoving();
-        _scenery.Fill(_list, glm::degrees(std::atan2(-view.right.z, view.right.x)));
-        _cast.Fill(_list, _scenery.Floors(), Sight(view.matrix), view.time);
+        if (camera->targetTexture) // only the screen's picture was prepared
+            Gather(*camera);
 
         std::optional<WorldRenderer>& renderer = camera->targetTexture ? _pictureRenderer : _renderer;
         if (!renderer || renderer->Size() != picture.Size())
             renderer.emplace(_passes, _meshes, picture.Size());
-        TellRoofs();
         if (care == Care::Finest)
-            renderer->DrawFinest(_list, view, picture);
+            renderer->DrawFinest(_list, _view, picture);
         else
-            renderer->DrawHurried(_list, view, picture);
+            renderer->DrawHurried(_list, _view, picture);
     }
 
 private:
+    void Gather(const Camera& camera)
+    {
+        constexpr double Round = 3600; // seconds; a float would grow too coarse for smooth movement
+        View view(camera, _globals, static_cast<float>(std::fmod(_frames.Seconds(), Round)));
+        view.wash = _materials.Get(camera.effectMaterial).wash.Rgba();
+        _view = view;
+
+        _list.ClearMoving();
+        _scenery.Fill(_list, glm::degrees(std::atan2(-view.right.z, view.right.x)));
+        _cast.Fill(_list, _scenery.Floors(), Sight(view.matrix), view.time);
+    }
+
     void TellRoofs()
     {
         _stage.roofs.clear();
@@ -74,6 +87,7 @@ private:
     Materials _materials;
     Scenery _scenery;
     Cast _cast;
+    View _view;
     DrawList _list;
     Passes _passes;
     GpuMeshes _meshes;
