@@ -12,6 +12,8 @@
 #include "campus/workers/WorkersSystem.h"
 #include "campus/zones/CanteenController.h"
 #include "campus/zones/ClassRoomController.h"
+#include "campus/zones/ConsumableView.h"
+#include "engine/canvas/Text.h"
 #include "engine/data/Json.h"
 #include "engine/look/Figure.h"
 #include "world/people/PeopleSystem.h"
@@ -72,6 +74,20 @@ TEST(StaffTest, TeachersStandInTheirRoomsDuringLessonsAndAreOutOfSightBetweenThe
             EXPECT_EQ(campus.IsSeen(*teacher), teaches) << time;
         }
     }
+}
+
+TEST(StaffTest, ATeacherIsTeachingOnlyWithARoomAndDuringLessons)
+{
+    StaffedCampus campus(740, WithoutStudents());
+    PeopleTeachingSubController &stays = campus.TeacherOf(philosophy1).Teaching(),
+                                &leaves = campus.TeacherOf(arts1).Teaching();
+    EXPECT_FALSE(stays.IsTeaching());
+    campus.PlayTo(830);
+    leaves.UnassignClassroom();
+    EXPECT_TRUE(leaves.IsTeaching());
+    campus.PlayTo(905);
+    EXPECT_TRUE(stays.IsTeaching());
+    EXPECT_FALSE(leaves.IsTeaching());
 }
 
 TEST(StaffTest, TwoTeachersSwapRoomsAtTheFullHour)
@@ -265,6 +281,23 @@ TEST(StaffTest, ChefsSpreadOverTheCanteensAndKeepOffOneThatIsRebuilt)
     EXPECT_EQ(spread(), std::pair(0, 3));
     high.Build().FinishBuildingProcess();
     EXPECT_EQ(spread(), std::pair(2, 1));
+}
+
+TEST(StaffTest, TheFoodCounterStandsAtABuiltCanteenAndFollowsItsStock)
+{
+    StaffedCampus campus(800, WithoutStudents().WithLevel("T_CANTEEN", 0));
+    CanteenController& canteen = campus.Canteen();
+    const auto counter = [&] { return canteen.View()->object.FindBelow<ConsumableView>(); };
+    EXPECT_FALSE(counter());
+    for (int level = 1; level <= 2; ++level)
+    {
+        canteen.Build().LevelUp();
+        canteen.Build().FinishBuildingProcess();
+        ASSERT_TRUE(counter());
+        canteen.Consumable().Set(level * 10);
+        canteen.Consumable().Consume(11);
+        EXPECT_EQ(counter()->object.FindBelow<Text>()->GetText(), level == 1 ? "-1" : "9");
+    }
 }
 
 TEST(StaffTest, FoodIsPickedUpOnlyAcrossFromAChef)

@@ -1,6 +1,7 @@
 #include "campus/workers/TeacherController.h"
 
 #include "campus/people/PeoplePersistence.h"
+#include "campus/schedule/Schedule.h"
 #include "campus/workers/TeachingManagement.h"
 #include "campus/zones/ClassRoomController.h"
 #include "engine/data/Log.h"
@@ -39,6 +40,13 @@ ClassRoomController* PeopleTeachingSubController::NextClassroom() const
 SlotController* PeopleTeachingSubController::RestSlot() const
 {
     return _restSlot && _restSlot->View() ? _restSlot.Get() : nullptr;
+}
+
+bool PeopleTeachingSubController::IsTeaching() const
+{
+    const int now = _teacher.Services().Get<TimeService>().GameTime();
+    return _classroom &&
+        _teacher.Services().Get<TavrinScheduleService>().IsScheduleEventActive(eScheduleType::study, now);
 }
 
 void PeopleTeachingSubController::AssignClassroom(const std::string& zoneId)

@@ -39,6 +39,8 @@ public:
 
     bool IsAssociated() const { return ClassroomAssigned() || NextClassroom(); }
     bool HasNextClassroom() const { return NextClassroom() != nullptr; }
+    /// It has a classroom, and it is the time for lessons.
+    bool IsTeaching() const;
 
     /// Whoever else was to teach there next hour has no classroom then.
     void AssignClassroom(const std::string& zoneId);

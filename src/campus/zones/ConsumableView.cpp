@@ -3,8 +3,6 @@
 #include "engine/canvas/Text.h"
 #include "engine/objects/GameObject.h"
 
-#include <algorithm>
-
 namespace Quendel
 {
 const Registered<ConsumableView> consumableView;
@@ -21,7 +19,7 @@ void ConsumableView::Inject(Container& container)
 
 void ConsumableView::RefreshQuantity(int quantity)
 {
-    _amountLabel->SetText(std::to_string(std::max(quantity, 0)));
+    _amountLabel->SetText(std::to_string(quantity));
     _jump.Complete();
     _amountLabel->transform.SetScale(vec3(1.2f));
     _jump = _tweens->Scale(_amountLabel->object, vec3(1), 0.25f);

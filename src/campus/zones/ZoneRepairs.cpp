@@ -31,8 +31,6 @@ bool ZoneRepairsSubController::CheckIfBrokenAfterUse(float probabilityBonus)
 {
     if (IsBroken())
         return true;
-    if (const auto* lock = _zone.Services().Find<IZoneBreakLockService>(); lock && !lock->CanBreakZone())
-        return false;
     const float probability = _zone.Model().GetBreakProbability() - probabilityBonus;
     if (probability > 0 && probability >= _zone.Services().Get<Random>().Number())
         SetAsBroken();

@@ -6,14 +6,6 @@ namespace Quendel
 {
 class TavrinZoneController;
 
-/// A game that binds none lets every zone break.
-class IZoneBreakLockService
-{
-public:
-    virtual ~IZoneBreakLockService() = default;
-    virtual bool CanBreakZone() const = 0;
-};
-
 /// A use may break a zone; nobody can use it until it is repaired.
 class ZoneRepairsSubController
 {
