@@ -26,6 +26,22 @@ TEST(CommandLineTest, AHeadlessRunEndsWithItsSummaryAndTheNextOneGoesOnFromThere
     EXPECT_EQ(WEXITSTATUS(overwriting.End()), 1);
 }
 
+TEST(CommandLineTest, APlacedZoneWithoutARowLetsTheGameRunAndFailsTheRun)
+{
+    namespace fs = std::filesystem;
+    const TestFolder copy; // a program reads the content beside it
+    fs::copy(ContentFolder(), copy.path + "/content", fs::copy_options::recursive);
+    fs::copy(fs::read_symlink("/proc/self/exe").replace_filename("campus"), copy.path);
+    const Files files(ContentFolder(), copy.path);
+    JsonValue zones = JsonValue::Parse(files.Find("static-data/zones.json").value());
+    std::erase_if(*zones.If<JsonValue::Members>(), [](const auto& row) { return row.first == "T_LIBRARY"; });
+    files.WriteSaved("content/static-data/zones.json", zones.Dump());
+
+    TestProgram game({copy.path + "/campus", "--headless", "--seconds", "1", "--data", copy.path + "/data"});
+    EXPECT_TRUE(JsonValue::Parse(game.ReadLine()).Find("gameTime"));
+    EXPECT_EQ(WEXITSTATUS(game.End()), 1);
+}
+
 TEST(CommandLineTest, WhatItCannotDoIsAFailure)
 {
     TestFolder profile;

@@ -23,6 +23,8 @@ const Mistake mistakes[] = {
         "should be a number .static-data/zones.json:3"},
     {"WordInATableOfTheServer", "static-data/spins.json", "{\"low\": {\n\"amount\": \"many\"}}",
         "static-data/spins.json:2: low.amount"},
+    {"NoRowForStudents", "static-data/people.json", "{}", "people.json lacks the row .TAVRIN_STUDENT"},
+    {"NoConfiguration", "static-data/config.json", "{}", "config.json lacks the row .config"},
     {"HourOfNoLength", "settings/TimeSettings.json", R"({"realSecondsForGameHour": 0})",
         "settings/TimeSettings.json:1: .*realSecondsForGameHour"},
     {"NoFirstScene", "settings/KernelSettings.json", R"({"scenes": []})", "the game did not start"},

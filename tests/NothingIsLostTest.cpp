@@ -2,6 +2,7 @@
 
 #include "TestGame.h"
 
+#include "campus/workers/WorkersSystem.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/TestProgram.h"
 #include "engine/data/Json.h"
@@ -80,6 +81,16 @@ TEST_F(NothingIsLostTest, AfterAFlippedBitTheSaveAtQuitComesBackFromTheServer)
         const int before = std::exchange(saved, PlayAt(20 + eighth));
         EXPECT_EQ(loadedTime, before);
     }
+}
+
+TEST_F(NothingIsLostTest, WithoutItsFileAndTheServersCopyTheSaveBeforeComesBack)
+{
+    const int before = PlayAt(0);
+    PlayAt(10);
+    fs::remove(Path());
+    fs::remove_all(profile.path + "/server");
+    PlayAt(20);
+    EXPECT_EQ(loadedTime, before);
 }
 
 TEST_F(NothingIsLostTest, WhenNothingCanBeBroughtBackThePlayerIsToldWhereTheOldFileLies)
@@ -205,6 +216,18 @@ TEST_F(NothingIsLostTest, ASaveWithoutItsTimeOrWithAnUnknownCityOrBuildingLoadsA
         game.Quit();
         EXPECT_EQ(Root(game).cities[1].zones["T_OBSERVATORY"].level, 3);
     }
+}
+
+TEST_F(NothingIsLostTest, ALostFacultyDoesNotTakeItsRoomsAlongAndLostPeopleLeaveANewGamesJanitor)
+{
+    const std::string room = "T_CLASSROOM_THEORY_MATHEMATICS_1";
+    TestSave save = TestSave("grown").WithLevel(site, 0).WithLevel(room, 3);
+    save.City().peoplePersistentModel = {};
+    TestGame game(profile);
+    game.Start(save);
+    game.Quit();
+    EXPECT_EQ(Root(game).cities[1].zones[room].level, 3);
+    EXPECT_EQ(game.Get<WorkersSystem>().GetWorkersHiredCount(eWorkerType::Janitor), 1);
 }
 
 TEST_F(NothingIsLostTest, ASaveThatFailsIsToldOnceAndEndsAHeadlessRunWithAFailure)

@@ -83,8 +83,11 @@ int Play(const Options& options)
     const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
     if (!options.screenshot.empty() && !display.Screenshot(options.screenshot))
         return 1;
-    if (headless)
-        std::cout << application.Summary(taken.count()) << std::endl;
+    if (!headless)
+        return 0;
+    std::cout << application.Summary(taken.count()) << std::endl;
+    if (errorsLogged > 0)
+        throw std::runtime_error("the game ran, but logged errors");
     return 0;
 }
 } // namespace

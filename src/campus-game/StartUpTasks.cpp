@@ -11,6 +11,7 @@
 #include "core-runtime/tasks/Task.h"
 #include "core-runtime/utilities/SceneFinder.h"
 #include "engine/objects/Scenes.h"
+#include "game-data/GameStaticModel.h"
 #include "screens/splash/SplashScreen.h"
 #include "screens/splash/SplashTasks.h"
 #include "server-client/ErrorCodes.h"
@@ -91,22 +92,37 @@ class TaskLoadGame : public Task, public ISaveDataEventListener
     MessageBusController* _bus = nullptr;
 };
 
+bool HoldsAnybody(const PeoplePersistentModel& people)
+{
+    return !people.generalWorkersHired.empty() || !people.teacherPersistentModels.empty() ||
+        !people.studentPersistentModels.empty();
+}
+
 class TaskLoadCurrentCity : public Task
 {
-    void Inject(Container& container) override { container.Fill(_game, _cities, _save); }
+    void Inject(Container& container) override { container.Fill(_game, _cities, _save, _staticModel); }
     void DoStart() override { Run(LoadCity()); }
+
+    /// Those that the load itself might never ask for. Without its row, every student would be left out of the save.
+    void RequireRows() const
+    {
+        _staticModel->Require<PeopleStaticModel>(StudentSystem::STUDENT_TEMPLATE);
+        _staticModel->Require<ConfigurationStaticModel>("config");
+    }
 
     Routine LoadCity()
     {
+        RequireRows();
         _game->InitializeForLoading();
-        int& level = _save->GetPersistentModel<GamePersistentModel>()->currentCityLevel;
+        GamePersistentModel& root = *_save->GetPersistentModel<GamePersistentModel>();
+        int& level = root.currentCityLevel;
         if (!_cities->FindCity(level))
             level = 1;
-        const bool isNew = !_save->GetPersistentModel<GamePersistentModel>()->cities.contains(level);
+        const bool hasPeople = root.cities.contains(level) && HoldsAnybody(root.cities[level].peoplePersistentModel);
         co_await _cities->LoadCity(level, &_game->object);
         if (!_cities->CurrentLoadedCity())
             co_return;
-        if (isNew)
+        if (!hasPeople)
             _game->object.Services().Get<WorkersSystem>().EnsureMinWorkersAreHired();
         Complete();
     }
@@ -114,6 +130,7 @@ class TaskLoadCurrentCity : public Task
     GameSystem* _game = nullptr;
     CitySystem* _cities = nullptr;
     SaveService* _save = nullptr;
+    GameStaticModel* _staticModel = nullptr;
 };
 
 class TaskSimulateOffline : public Task

@@ -36,8 +36,9 @@ SavedZones TavrinZonePersistenceService::Save() const
     for (const TavrinZoneController* zone : _zones->Find<TavrinZoneController>())
         if (zone->IsBuilt() || zone->Build().IsBuilding())
             saved[zone->Id()] = Save(*zone);
-    for (const auto& [id, record] : _unknown)
-        saved[id] = record;
+    for (const auto& [id, record] : _kept)
+        if (!saved.contains(id))
+            saved[id] = record;
     return saved;
 }
 
@@ -46,10 +47,10 @@ void TavrinZonePersistenceService::Load(const SavedZones& saved)
     for (TavrinZoneController* zone : _zones->Find<TavrinZoneController>())
         if (const TavrinZonePersistentModel* record = saved.Find(zone->Id()))
             Load(*zone, *record);
-    _unknown.clear();
+    _kept.clear();
     for (const auto& [id, record] : saved)
-        if (!_zones->Find(id))
-            _unknown[id] = record;
+        if (const ZoneController* zone = _zones->Find(id); !zone || !zone->IsParentBuilt())
+            _kept[id] = record;
 }
 
 TavrinZonePersistentModel TavrinZonePersistenceService::Save(const TavrinZoneController& zone)

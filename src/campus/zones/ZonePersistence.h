@@ -25,7 +25,7 @@ class TavrinZonePersistenceService : public Service
 public:
     /// Every zone that is built or being built.
     SavedZones Save() const;
-    /// Zones without a record stay as they are; records without a zone are only saved again.
+    /// Zones without a record stay as they are; records without a zone, or without its building, are saved again.
     void Load(const SavedZones& saved);
 
     static TavrinZonePersistentModel Save(const TavrinZoneController& zone);
@@ -35,6 +35,6 @@ private:
     void Inject(Container& container) override;
 
     ZonesSystem* _zones = nullptr;
-    SavedZones _unknown; // the tables may have them again at the next start
+    SavedZones _kept; // the tables may have the zone again at the next start, and the building may be built again
 };
 } // namespace Quendel

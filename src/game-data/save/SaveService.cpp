@@ -193,7 +193,9 @@ void SaveService::Load(Listener listener)
         return EndLoad(false);
     if (!isLoaded)
         LogTrouble("#Save# Local load failed. Trying to load from remote.");
-    const bool hasCopy = isLoaded || (_loading->hasFile && LoadPrevious());
+    // A file may also be gone because it gave way to the server's copy. The one before it must not return then.
+    const bool mayGoBack = _loading->hasFile || _userModel->data_save_time == 0;
+    const bool hasCopy = isLoaded || (mayGoBack && LoadPrevious());
     if (hasCopy && _persistentModel->timestamp >= _userModel->data_save_time && !IsRemoteSaveAwaited())
         return EndLoad(true);
     LoadRemote();
