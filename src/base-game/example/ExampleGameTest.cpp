@@ -246,6 +246,7 @@ TEST_F(ExampleGameTest, AFailedLoginIsShown)
     game->Wait(1);
     game->Look("login-error");
     EXPECT_THAT(TextOf("LoginError/ErrorCodeLabel"), HasSubstr("6"));
+    EXPECT_THAT(TextOf("LoginError"), testing::Not(HasSubstr("campus")));
 }
 } // namespace
 } // namespace Quendel

@@ -46,9 +46,9 @@ void SnapshotCamera::TakeSnapshot()
     _hasDrawn = false;
 }
 
-const Snapshot& SnapshotCamera::Picture() const
+std::shared_ptr<const Snapshot> SnapshotCamera::Picture() const
 {
-    return *_camera->targetTexture;
+    return _camera->targetTexture;
 }
 
 /// A frame is drawn after its updates, so the shutter outlasts one of them however short the exposure is.

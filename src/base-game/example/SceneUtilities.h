@@ -14,7 +14,7 @@ class SnapshotCamera : public Component
 public:
     void TakeSnapshot();
     /// As large as the screen at the start, divided by `resolutionDownsampling`. It has no pixels before the first one.
-    const Snapshot& Picture() const;
+    std::shared_ptr<const Snapshot> Picture() const;
 
 private:
     void Describe(Fields& fields) override;

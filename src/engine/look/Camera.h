@@ -28,8 +28,8 @@ public:
     float farClip = 600;
     /// A material whose wash is laid over the whole world. Empty for none.
     std::string effectMaterial;
-    /// With one it never shows on the screen: in each frame in which it is enabled it fills this picture, in the size
-    /// that the picture has.
+    /// With one it never shows on the screen: in each frame in which it is enabled it puts a new picture of the same
+    /// size here. A `<CameraImage>` shows it.
     std::shared_ptr<Snapshot> targetTexture;
 
     /// Width by height.

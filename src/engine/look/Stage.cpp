@@ -24,7 +24,7 @@ void Stage::FillPictures()
         try
         {
             if (auto picture = _display->TakeSnapshot(Display::Pass::World, camera.targetTexture->size))
-                *camera.targetTexture = std::move(*picture);
+                camera.targetTexture = std::make_shared<Snapshot>(std::move(*picture));
         }
         catch (...)
         {

@@ -37,12 +37,12 @@ Tween LoginPopup::HideInternal()
 void LoginErrorPopup::Describe(Fields& fields)
 {
     LoginPopup::Describe(fields);
-    fields("errorMessageLabel", _errorMessageLabel)("errorCodeLabel", _errorCodeLabel);
+    fields("errorMessageLabel", _errorMessageLabel)("errorCodeLabel", _errorCodeLabel)("messageKey", _messageKey);
 }
 
 void LoginErrorPopup::SetData(int errorCode)
 {
-    _errorMessageLabel->SetLabel(errorCode == ErrorCodes::ProxyError ? "UI_PROXY_ERROR" : "UI_LOGIN_ERROR_MESSAGE");
+    _errorMessageLabel->SetLabel(errorCode == ErrorCodes::ProxyError ? "UI_PROXY_ERROR" : _messageKey);
     _errorCodeLabel->SetText(FormatText(UI::Translate(*this, "UI_LOGIN_ERROR_FORMAT"), errorCode));
 }
 

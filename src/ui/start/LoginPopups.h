@@ -31,6 +31,7 @@ public:
 private:
     void Describe(Fields& fields) override;
 
+    std::string _messageKey = "UI_LOGIN_ERROR_MESSAGE"; // another game has its own words
     Ref<Text> _errorMessageLabel;
     Ref<Text> _errorCodeLabel;
 };

@@ -5,6 +5,7 @@
 #include "engine/canvas/Letters.h"
 #include "engine/canvas/drawing/Fonts.h"
 #include "engine/canvas/drawing/Sprites.h"
+#include "engine/graphics/Display.h"
 
 namespace Quendel
 {
@@ -42,6 +43,7 @@ const Painting& Painter::Paint(const Canvases& canvases)
     {
         restarts = _atlas.Restarts();
         _painting.quads.clear();
+        _painting.photos.clear();
         _painting.fades.clear();
         for (Canvas* canvas : canvases.Sorted())
             PaintCanvas(canvas->rect, canvases.Fit().scale);
@@ -216,6 +218,18 @@ void Painter::Tiles(const std::string& sprite, vec2 origin, vec2 count, const Co
     quad.source = {vec2(part.at) + 0.5f, vec2(part.at + part.size) - 0.5f};
     quad.tiles = {origin.x, 1 - origin.y - count.y, origin.x + count.x, 1 - origin.y};
     quad.style.z = 1;
+}
+
+void Painter::Photo(std::shared_ptr<const Snapshot> picture, const CornerColors& colors)
+{
+    if (picture->pixels.empty() || Size().x <= 0 || Size().y <= 0)
+        return;
+    const vec2 whole = picture->size;
+    const vec2 shown = Size() * std::min(whole.x / Size().x, whole.y / Size().y);
+    _painting.photos.push_back({_painting.quads.size(), std::move(picture)});
+    Quad& quad = Add(Pixels(vec2(0), Size()), colors);
+    quad.source = {(whole - shown) / 2.0f, (whole + shown) / 2.0f};
+    quad.tiles = {0, 1, 1, 0}; // its lines run from the lowest up
 }
 
 void Painter::Letters(const std::string& text, vec2 at, const Pen& pen)

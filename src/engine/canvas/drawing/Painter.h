@@ -44,6 +44,8 @@ public:
     /// The largest square in its middle.
     void Picture(const std::string& sprite, const CornerColors& colors, bool grey);
     void Tiles(const std::string& sprite, vec2 origin, vec2 count, const CornerColors& colors);
+    /// Fills the rectangle; of a picture with another shape the middle shows.
+    void Photo(std::shared_ptr<const Snapshot> picture, const CornerColors& colors);
     void Letters(const std::string& text, vec2 at, const Pen& pen);
 
     // These hold for all that the object and its children paint afterwards.

@@ -3,9 +3,12 @@
 #include "engine/canvas/drawing/Atlas.h"
 
 #include <array>
+#include <memory>
 
 namespace Quendel
 {
+struct Snapshot;
+
 /// A rounded rectangle with border and shadow, or a part of the atlas. All lengths are pixels from the upper left.
 /// shaders/canvas.vert reads its members in this order.
 struct Quad
@@ -46,7 +49,17 @@ struct Painting
         bool operator==(const Fade&) const = default;
     };
 
+    /// The source of this quad lies in a camera's picture, not in the atlas. A picture never changes: another comes.
+    struct Photo
+    {
+        size_t quad;
+        std::shared_ptr<const Snapshot> picture;
+
+        bool operator==(const Photo&) const = default;
+    };
+
     std::vector<Quad> quads;
+    std::vector<Photo> photos;
     std::vector<Fade> fades; // outer ones before those in them
 
     bool operator==(const Painting&) const = default;
