@@ -217,7 +217,8 @@ int TutorialController::GetProgress() const
 
 bool TutorialController::SetProgress(int level)
 {
-    if (IsTutorialCompleted() || (level != COMPLETED_PROGRESS_LEVEL && GetProgress() >= level))
+    const int latest = LatestLevel(ProgressId());
+    if (latest == COMPLETED_PROGRESS_LEVEL || (level != COMPLETED_PROGRESS_LEVEL && latest >= level))
         return false;
     SendProgress(ProgressId(), level);
     return true;
@@ -230,10 +231,16 @@ int TutorialController::GetTrackingProgress() const
 
 bool TutorialController::SetTrackingProgress(int level)
 {
-    if (GetTrackingProgress() >= level)
+    if (LatestLevel(TrackingProgressId()) >= level)
         return false;
     SendProgress(TrackingProgressId(), level);
     return true;
+}
+
+int TutorialController::LatestLevel(const std::string& chapter) const
+{
+    const auto sent = _unanswered.find(chapter);
+    return sent != _unanswered.end() ? sent->second : _gameDynamicModel->GetProgressLevel(chapter);
 }
 
 void TutorialController::SendProgress(const std::string& chapter, int level)
@@ -241,16 +248,18 @@ void TutorialController::SendProgress(const std::string& chapter, int level)
     const auto call = _callFactory->Create<CallProgressSet>();
     call->SetChapter(chapter);
     call->SetCurrentLevel(level);
-    call->Call(this);
+    _unanswered[chapter] = level;
+    const auto onAnswered = [=, this] {
+        if (LatestLevel(chapter) == level)
+            _unanswered.erase(chapter);
+    };
+    call->Call(this, onAnswered, onAnswered);
 }
 
 void TutorialController::TrackStep(int step)
 {
-    _lastStepSent = std::max(_lastStepSent, GetTrackingProgress());
-    if (_lastStepSent >= step)
-        return;
-    while (_lastStepSent < step)
-        _analyticsProvider->SendEvent(DesignEvent{std::to_string(++_lastStepSent), {}, {"Tutorial", _tutorialId}, 0});
+    for (int reported = LatestLevel(TrackingProgressId()); reported < step;)
+        _analyticsProvider->SendEvent(DesignEvent{std::to_string(++reported), {}, {"Tutorial", _tutorialId}, 0});
     SetTrackingProgress(step);
 }
 

@@ -3,6 +3,8 @@
 #include "engine/objects/GameObject.h"
 #include "world/graphs/Fsm.h"
 
+#include <map>
+
 namespace Quendel
 {
 class CallFactory;
@@ -77,6 +79,8 @@ private:
     void OnDisable() override { Disable(); }
     std::string TrackingProgressId() const { return "tutorial_track_" + _tutorialId; }
     std::optional<std::string_view> FindResumeState();
+    /// Counts what is still on its way, since the record lags behind by a reply.
+    int LatestLevel(const std::string& chapter) const;
     void SendProgress(const std::string& chapter, int level);
 
     Ref<UserModel> _userModel;
@@ -89,7 +93,7 @@ private:
     Ref<Fsm> _fsm;
     std::string _tutorialId;
     bool _isRunning = false;
-    int _lastStepSent = -1; // the record lags behind by a reply
+    std::map<std::string, int> _unanswered; // the last level sent, by chapter
 };
 
 /// Binds itself for its scene, so that others find the tutorials: its parts with the id "tutorials".

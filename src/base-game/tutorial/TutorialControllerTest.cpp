@@ -126,6 +126,18 @@ TEST(TutorialControllerTest, ProgressOnlyRisesAndCompletionIsFinal)
     EXPECT_EQ(game.tutorial->GetProgress(), 100000);
 }
 
+TEST(TutorialControllerTest, ALowerLevelDoesNotUndoOneThatIsStillOnItsWay)
+{
+    Lesson game("");
+    for (const int level : {100000, 5})
+        game.tutorial->SetProgress(level);
+    for (const int step : {7, 4})
+        game.tutorial->SetTrackingProgress(step);
+    game.AwaitReplies();
+    EXPECT_TRUE(game.tutorial->IsTutorialCompleted());
+    EXPECT_EQ(game.tutorial->GetTrackingProgress(), 7);
+}
+
 TEST(TutorialControllerTest, StoppedItFreesTheInputAndStartsOnlyWhenItMay)
 {
     Lesson game(lesson);
