@@ -43,6 +43,7 @@ public:
         Wait(0.4);
     }
 
+    Scene& Boot() { return *_boot; }
     template <class T>
     T& Get()
     {

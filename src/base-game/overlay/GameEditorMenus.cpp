@@ -6,6 +6,7 @@
 #include "core-runtime/kernel/Kernel.h"
 #include "core-runtime/kernel/KernelSettings.h"
 #include "core-runtime/kernel/RestartManager.h"
+#include "engine/data/Crypto.h"
 #include "game-data/GameStaticModel.h"
 #include "server-client/CallFactory.h"
 #include "services/calls/GeneralCalls.h"
@@ -113,7 +114,7 @@ class PlayerInfoGameEditorMenu : public Service, public IGameEditorMenu
     void DrawEditor() override
     {
         if (Button("Register"))
-            RestartAs("");
+            RestartAs(NewUserId());
         SameRow();
         if (Button("Relogin"))
             RestartAs(_newLocalUserId);
@@ -125,6 +126,10 @@ class PlayerInfoGameEditorMenu : public Service, public IGameEditorMenu
         EndCollapse();
     }
 
+    /// Without an id the server would hand this device its first account again; an unknown id starts a new one.
+    static std::string NewUserId() { return Crypto::ToHex(Crypto::RandomBytes(10)); }
+
+    /// The campus's save belongs to the folder, and stays.
     void RestartAs(const std::string& userId)
     {
         _staticModel->SetLocalUserId(userId);
