@@ -7,7 +7,11 @@ namespace Quendel::Server
 {
 namespace
 {
-const std::string paidByTheGame = "gold";
+/// The campus keeps its gold in its save. A game with belongings has all its resources here.
+bool IsPaidByTheGame(const Account& account, const std::string& resource)
+{
+    return resource == "gold" && !account.belongings;
+}
 
 /// The quests of a group beside its reward.
 struct Tasks
@@ -81,7 +85,7 @@ bool IsClaimable(const QuestRow& quest, Tasks tasks)
 void Reward(Exchange& call, const QuestRow& quest)
 {
     for (size_t i = 0; i < quest.reward_resource.size(); ++i)
-        if (quest.reward_resource[i] != paidByTheGame)
+        if (!IsPaidByTheGame(call.account, quest.reward_resource[i]))
             call.account.Credit(quest.reward_resource[i], quest.reward_amount[i]);
     if (const SpinRow* spin = call.tables.spins.Find(quest.reward_gacha))
         call.reply["questGachaReward"]["gacha"] = DrawPrizes(call, *spin);

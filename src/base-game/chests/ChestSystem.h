@@ -14,11 +14,9 @@ class GameDynamicModel;
 class ServerTimeController;
 class UserModel;
 
-/// Opens the player's chests; the server draws the prizes. Each operation calls
-/// one of its callbacks: at once with a `Chests…` code of ErrorCodes if it
-/// can't be, or with ResultCallError if the server refuses, for whatever
-/// reason. `chestInventoryIndex` is the chest's key in the player's data, which
-/// need not be its id.
+/// Opens the player's chests; the server draws the prizes. Each operation calls one of its callbacks: at once with a
+/// `Chests…` code of ErrorCodes if it can't be, or with ResultCallError if the server refuses, for whatever reason.
+/// `chestInventoryIndex` is the chest's key in the player's data, which need not be its id.
 class ChestSystem : public Service
 {
 public:
@@ -37,8 +35,7 @@ public:
     void FinishOpenInstantly(const std::string& chestId, const std::string& chestInventoryIndex,
         OnChestSuccess onSuccess = {}, OnChestError onError = {});
 
-    /// Seconds: negative when the opening is over, and all that it takes before
-    /// it has begun.
+    /// Seconds: negative when the opening is over, and all that it takes before it has begun.
     int GetOpenTimeLeft(const ChestDynamicModel& chest) const;
     /// The price of that time.
     int GetOpenInstantlyPriceQuantity(const ChestDynamicModel& chest) const;

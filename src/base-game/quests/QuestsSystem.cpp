@@ -58,8 +58,7 @@ void QuestsSystem::Awake()
 
 void QuestsSystem::OnCallSuccess(const OnCallBaseOk& event)
 {
-    // The reply to an earlier call doesn't know of a claim yet, and brings its
-    // quest back.
+    // The reply to an earlier call doesn't know of a claim yet, and brings its quest back.
     for (const auto& [id, claim] : _claims)
         if (!claim.expired() && claim.lock().get() != event.CallObject)
             _gameDynamicModel->quests.Remove(id);

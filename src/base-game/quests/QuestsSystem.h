@@ -15,16 +15,14 @@ class UserController;
 struct GameSettings;
 struct OnCallBaseOk;
 
-/// Keeps the player's quests and their groups in the warehouses, after every
-/// reply, and claims them. The campus has quests of its own over the same
-/// records, and must not make this one.
+/// Keeps the player's quests and their groups in the warehouses, after every reply, and claims them. The campus has
+/// quests of its own over the same records, and must not make this one.
 class QuestsSystem : public Service
 {
 public:
-    /// Pays and removes the quest at once, and then tells the server; if that
-    /// refuses, the game restarts. False, with nothing done and no handler
-    /// called, for a quest that is not complete or is claimed. The handlers may
-    /// take the CallQuestsClaim.
+    /// Pays and removes the quest at once, and then tells the server; if that refuses, the game restarts. False, with
+    /// nothing done and no handler called, for a quest that is not complete or is claimed. The handlers may take the
+    /// CallQuestsClaim.
     bool Claim(QuestGroup& group, std::shared_ptr<Quest> quest, Referable* owner, CallHandler onOk = {},
         CallHandler onFail = {});
     void Refresh(Referable* owner, CallHandler onOk = {}, CallHandler onFail = {});

@@ -2,6 +2,7 @@
 
 #include "base-game/BaseGame.h"
 #include "base-game/buildings/Building.h"
+#include "base-game/example/TestExample.h"
 #include "base-game/quests/QuestGoals.h"
 #include "game-data/characters/Character.h"
 #include "services/TestScriptedGame.h"
@@ -172,6 +173,33 @@ TEST_F(QuestsSystemTest, WhatEachCheckMeasures)
     EXPECT_FALSE(goals.CheckGoal("CHECK_QUEST_COMPLETED", "q2", 0) || goals.CheckGoal("CHECK_QUEST_COMPLETED", "?", 0));
     Find("q2")->Data->is_completed.Set(true);
     EXPECT_TRUE(goals.CheckGoal("CHECK_QUEST_COMPLETED", "q2", 0));
+}
+
+TEST(QuestsWithTheGameServer, WhatAClaimPaidStaysAndItsQuestStaysGone)
+{
+    const auto addQuest = [](TestFiles& files) {
+        files.Write("static-data/quests.json",
+            R"({"Gift": {"id":"Gift", "reward_resource":["gold", "wood"], "reward_amount":[5, 7]}})");
+        files.Write("static-data/questGroups.json",
+            R"({"Gifts": {"id":"Gifts", "active_on_register":true, "quests":["Gift"]}})");
+    };
+    TestFolder profile;
+    std::optional<TestExample> game(std::in_place, profile, addQuest);
+    const int gold = game->Balance("gold"), wood = game->Balance("wood");
+    const auto group = game->Get<QuestsGroupsWarehouse>().Find("Gifts");
+    ASSERT_TRUE(group);
+    const auto quest = group->Quests.at("Gift");
+    bool isAnswered = false;
+    for (const bool isFirst : {true, false})
+        EXPECT_EQ(
+            game->Get<QuestsSystem>().Claim(*group, quest, &game->Get<QuestsSystem>(), [&] { isAnswered = true; }),
+            isFirst);
+    ASSERT_TRUE(game->PlayUntil([&] { return isAnswered; }));
+
+    game.emplace(profile, addQuest);
+    EXPECT_EQ(game->Balance("gold"), gold + 5);
+    EXPECT_EQ(game->Balance("wood"), wood + 7);
+    EXPECT_FALSE(game->Get<QuestsWarehouse>().Find("Gift"));
 }
 } // namespace
 } // namespace Quendel
