@@ -12,7 +12,7 @@ layout(location = 9) in vec4 iTint4;
 layout(location = 10) in vec4 iWash;
 
 const int LeftLeg = 1, RightArm = 4, Body = 5, Cloth = 6, Leaves = 7, FacesCamera = 8, AlongSun = 9;
-const int Head = 10, Floating = 11;
+const int Head = 10, Floating = 11, Thin = 12;
 
 uniform mat4 uView;
 uniform vec3 uForward;

@@ -109,6 +109,20 @@ void TavrinZoneView::AddCornerPivots()
     }
 }
 
+std::vector<vec3> TavrinZoneView::Outskirts() const
+{
+    constexpr float wallHeight = 3;
+    const vec3 size = _collider ? _collider->size : vec3(0);
+    std::vector<vec3> points;
+    for (const float x : {-size.x / 2, size.x / 2})
+        for (const float z : {-size.z / 2, size.z / 2})
+            for (const float y : {0.0f, wallHeight})
+                points.emplace_back(transform.World() * vec4(x, y, z, 1));
+    if (ZoomPoint() && !_isOpened)
+        points.push_back(ZoomPoint()->Position());
+    return points;
+}
+
 vec3 TavrinZoneView::BuildIndicatorPosition() const
 {
     if (_buildIndicatorPivot)

@@ -55,6 +55,8 @@ public:
     GameObject* BubbleTeacherPivot() const { return _bubbleTeacherPivot; }
     /// The corners of its collider, if it says `marksCorners`.
     const std::vector<Ref<GameObject>>& IndoorSelectionPivots() const { return _indoorSelectionPivots; }
+    /// What a menu keeps in the picture: the corners of its floor and walls, and its zoom point unless the roof is off.
+    std::vector<vec3> Outskirts() const;
     /// Where the progress of a construction shows.
     vec3 BuildIndicatorPosition() const;
     float BuildIndicatorScale() const { return _buildIndicatorScale; }

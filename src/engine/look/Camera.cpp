@@ -98,6 +98,24 @@ std::array<Plane, 6> Camera::FrustumPlanes() const
         Plane{PointAt(middle, nearClip), Forward()}, Plane{PointAt(middle, farClip), -Forward()}};
 }
 
+/// Each side of the part is a plane through the camera. All four are pushed up to the points; of the two places where
+/// opposite planes meet, the one farther back holds.
+vec3 Camera::PositionThatFrames(std::span<const vec3> points, vec2 low, vec2 high) const
+{
+    const glm::mat3 axes(Right(), Up(), Forward());
+    const vec2 lowSlope = (low * 2.0f - 1.0f) * HalfSizeAt(1), highSlope = (high * 2.0f - 1.0f) * HalfSizeAt(1);
+    vec2 lowest(INFINITY), highest(-INFINITY);
+    for (const vec3 point : points)
+    {
+        const vec3 seen = point * axes;
+        lowest = glm::min(lowest, vec2(seen) - lowSlope * seen.z);
+        highest = glm::max(highest, vec2(seen) - highSlope * seen.z);
+    }
+    const vec2 depths = (lowest - highest) / (highSlope - lowSlope);
+    const float depth = std::min(depths.x, depths.y);
+    return axes * vec3((lowest + highest + (lowSlope + highSlope) * depth) / 2.0f, depth);
+}
+
 mat4 Camera::ViewProjection() const
 {
     const vec3 eye = transform.WorldPosition();

@@ -4,6 +4,8 @@
 #include "engine/look/Animator.h"
 #include "engine/look/shapes/ShapeBuilder.h"
 
+#include <set>
+
 namespace Quendel
 {
 namespace
@@ -42,7 +44,7 @@ protected:
     size_t Corners(const std::string& shape, int level, ShapeForm form = ShapeForm::Built)
     {
         Look::ShapeBuilder builder(Library(), level);
-        builder.TakeColors(Library().Get("Philosophy"));
+        builder.TakeStyle(Library().Get(faculty));
         return builder.Build(Library().Get(shape), form).solid.Corners().size();
     }
 
@@ -59,6 +61,7 @@ protected:
     }
 
     TestEngine engine;
+    std::string faculty = "Philosophy"; // in which the rooms stand
 };
 
 TEST_F(ShapesTest, EachBuildingHasItsPlacesAtEveryLevelAndNobodySitsOnAnother)
@@ -95,6 +98,21 @@ TEST_F(ShapesTest, EachLevelAndEachSiteLooksDifferent)
     });
     EXPECT_LT(Corners("Dirt", 1), Corners("Dirt", 2));
     EXPECT_LT(Corners("Dirt", 2), Corners("Dirt", 3));
+}
+
+TEST_F(ShapesTest, TheRoomsOfEachFacultyAreItsOwnAndGrowWithEveryLevel)
+{
+    for (const char* shape : {"Classroom", "Board"})
+    {
+        std::set<size_t> looks;
+        for (const std::string& each : Words(buildings[0].shapes))
+        {
+            faculty = each;
+            EXPECT_TRUE(looks.insert(Corners(shape, 1) + 1000 * Corners(shape, 5)).second) << faculty << " " << shape;
+            for (int level = 2; level <= 5; ++level)
+                EXPECT_NE(Corners(shape, level), Corners(shape, level - 1)) << faculty << " " << shape << " " << level;
+        }
+    }
 }
 
 TEST_F(ShapesTest, PlacesFollowTheirGroupsAndTakeTheKindOfTheirUser)

@@ -139,7 +139,7 @@ void BuildMenuController::ShowMenu(TavrinZoneController& zone)
         return;
     _zone = &zone;
     View().SetData(zone);
-    _focus->FocusOn(zone);
+    _focus->FocusOn(zone, View());
     MenuControllerBase::ShowMenu();
 }
 
@@ -151,7 +151,7 @@ bool BuildMenuController::IsOpen() const
 void BuildMenuController::ComeBack()
 {
     View().SetCovered(false);
-    _focus->FocusOn(*_zone);
+    _focus->FocusOn(*_zone, View());
 }
 
 void BuildMenuController::OnMenuHiding()

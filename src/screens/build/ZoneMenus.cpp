@@ -17,6 +17,21 @@
 
 namespace Quendel
 {
+namespace
+{
+/// Of the viewport, from its lower left to its upper right: above the menu's sheet once that has slid in, and below
+/// the header or, in a wide window, between its halves.
+std::pair<vec2, vec2> FreePart(Menu& menu)
+{
+    constexpr float margin = 16, headerHeight = 184, headerHalf = 540, roomBetweenHalves = 1500; // canvas units
+    RectTransform& sheet = menu.object.FindNamed("Sheet", Which::All)->Get<RectTransform>();
+    const vec2 size = menu.rect.Size();
+    const float sheetTop = menu.rect.ToLocal(sheet.WorldCorners()[1]).y - sheet.Parent()->AnchoredPosition().y;
+    const vec2 header = size.x - 2 * headerHalf >= roomBetweenHalves ? vec2(headerHalf, 0) : vec2(0, headerHeight);
+    return {(vec2(header.x, sheetTop) + margin) / size, (size - header - margin) / size};
+}
+} // namespace
+
 void ZonePurchases::Inject(Container& container)
 {
     container.Fill(_builders, _currency, _gemsPopup, _save, _sounds, _requirements, _zones);
@@ -80,7 +95,7 @@ void ZoneFocus::Inject(Container& container)
     _ui = &container.Get<UISystem>();
 }
 
-void ZoneFocus::FocusOn(const TavrinZoneController& zone)
+void ZoneFocus::FocusOn(const TavrinZoneController& zone, Menu& menu)
 {
     if (!std::exchange(_isFocused, true))
     {
@@ -88,11 +103,10 @@ void ZoneFocus::FocusOn(const TavrinZoneController& zone)
             _originalZoomFactor = _camera->ZoomFactor();
         _ui->HideMainMenu();
     }
-    constexpr float usualZoom = 0.85f, aboveTheSheet = 0.45f, seconds = 0.2f;
-    if (const ZoneZoomPoint* point = zone.View()->ZoomPoint())
-        _camera->CenterOn(point->Position(), point->Zoom(), aboveTheSheet, seconds);
-    else
-        _camera->CenterOn(zone.View()->transform.WorldPosition(), usualZoom, aboveTheSheet, seconds);
+    constexpr float usualZoom = 0.85f, seconds = 0.2f;
+    const auto [low, high] = FreePart(menu);
+    const ZoneZoomPoint* point = zone.View()->ZoomPoint();
+    _camera->Frame(zone.View()->Outskirts(), low, high, point ? point->Zoom() : usualZoom, seconds);
 }
 
 void ZoneFocus::Release()

@@ -11,6 +11,7 @@ class BuildersService;
 class CameraService;
 class CurrencyService;
 class GemsPurchasePopupController;
+class Menu;
 class SaveService;
 class SoundService;
 class TavrinZoneController;
@@ -53,7 +54,8 @@ private:
 class ZoneFocus : public Service
 {
 public:
-    void FocusOn(const TavrinZoneController& zone);
+    /// Fills what the menu leaves free with the zone. The menu has its data, but need not show yet.
+    void FocusOn(const TavrinZoneController& zone, Menu& menu);
     /// Gives back the main menu, and the zoom that the player had before the first FocusOn.
     void Release();
 

@@ -125,7 +125,7 @@ void GenericZoneMenuController::Show(TavrinZoneController& zone)
     View().SetData(zone);
     if (zone.HasParent())
         _camera->Lock();
-    _focus->FocusOn(zone);
+    _focus->FocusOn(zone, View());
     ShowMenu();
 }
 

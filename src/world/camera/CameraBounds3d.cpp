@@ -296,6 +296,7 @@ int CameraInsideVolume3d::RefreshBounds() const
 void CameraBounds3dZoom::Describe(Fields& fields)
 {
     fields("ReducePinchFactor", ReducePinchFactor)("minimumZoom", minimumZoom)("maximumZoom", maximumZoom);
+    fields("wholeView", wholeView);
 }
 
 void CameraBounds3dZoom::Inject(Container& container)
@@ -323,6 +324,21 @@ void CameraBounds3dZoom::OnDisable()
     _bounds->SetPinching(false);
 }
 
+/// The window may have grown wider.
+void CameraBounds3dZoom::Update(float)
+{
+    if (wholeView != vec2(0) && _currentZoom > Farthest())
+        ApplyZoomFactor(Farthest());
+}
+
+float CameraBounds3dZoom::Farthest() const
+{
+    if (wholeView == vec2(0))
+        return maximumZoom;
+    const vec2 needed = wholeView / (2.0f * _bounds->CurrentCamera().HalfSizeAt(_originalDistance));
+    return std::clamp(std::max(needed.x, needed.y), minimumZoom, maximumZoom);
+}
+
 void CameraBounds3dZoom::OnPinch(const Gesture& gesture, float pixelsApart)
 {
     if (maximumZoom == minimumZoom || _bounds->IsForTheInterface(gesture))
@@ -333,17 +349,22 @@ void CameraBounds3dZoom::OnPinch(const Gesture& gesture, float pixelsApart)
 
 void CameraBounds3dZoom::ApplyNewZoomFactor(float change)
 {
-    ApplyZoomFactor(std::clamp(_currentZoom + change, minimumZoom, maximumZoom));
+    ApplyZoomFactor(std::clamp(_currentZoom + change, minimumZoom, Farthest()));
 }
 
 float CameraBounds3dZoom::ZoomFactor() const
 {
-    return maximumZoom == minimumZoom ? 0 : (_currentZoom - minimumZoom) / (maximumZoom - minimumZoom);
+    return ZoomFactorAt(_currentZoom * _originalDistance);
+}
+
+float CameraBounds3dZoom::ZoomFactorAt(float distance) const
+{
+    return Farthest() == minimumZoom ? 0 : (distance / _originalDistance - minimumZoom) / (Farthest() - minimumZoom);
 }
 
 void CameraBounds3dZoom::ApplyZoom(float zoom)
 {
-    ApplyZoomFactor(glm::mix(minimumZoom, maximumZoom, std::clamp(zoom, 0.f, 1.f)));
+    ApplyZoomFactor(glm::mix(minimumZoom, Farthest(), std::clamp(zoom, 0.f, 1.f)));
 }
 
 Tween CameraBounds3dZoom::ApplyZoomTween(float zoom, float duration)

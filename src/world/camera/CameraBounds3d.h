@@ -162,9 +162,15 @@ public:
     float ReducePinchFactor = 7500; // pixels for 1 of the multiplier
     float minimumZoom = 0.8f;
     float maximumZoom = 1.2f;
+    /// Metres across and up the middle of the screen. Whatever shape the window has, it zooms out no farther than it
+    /// takes to show so much. Zero for no such limit.
+    vec2 wholeView{0};
 
     /// From 0, the closest view, to 1, the farthest.
     float ZoomFactor() const;
+    /// The one at which the camera is so far from the ground; beyond its limits, below 0 or above 1.
+    float ZoomFactorAt(float distance) const;
+    float DistanceAt(float zoom) const { return _originalDistance * glm::mix(minimumZoom, Farthest(), zoom); }
     void ApplyZoom(float zoom);
     Tween ApplyZoomTween(float zoom, float duration);
     /// Adds to the multiplier of the distance, as far as its limits allow.
@@ -176,7 +182,9 @@ private:
     void Awake() override;
     void OnEnable() override;
     void OnDisable() override;
+    void Update(float seconds) override;
 
+    float Farthest() const;
     void OnPinch(const Gesture& gesture, float pixelsApart);
     void ApplyZoomFactor(float multiplier);
 

@@ -2,6 +2,7 @@
 
 #include "engine/data/Log.h"
 #include "engine/look/Camera.h"
+#include "world/math/MathExtra.h"
 
 #include <algorithm>
 #include <cmath>
@@ -115,6 +116,21 @@ void CameraService::CenterOn(vec3 position, float zoomFactor, float verticalOffs
 {
     if (!Disabled)
         CenterOnPoint(position + CalculatePositionOffset(zoomFactor, verticalOffset), zoomFactor, duration);
+}
+
+void CameraService::Frame(std::span<const vec3> points, vec2 low, vec2 high, float closest, float duration)
+{
+    if (Disabled || !_worldCameraZoom)
+        return;
+    const auto groundFrom = [this](vec3 eye, vec2 viewport) {
+        return MathExtra::GetPointInPlane(
+            {eye, GetCamera().ViewportPointToRay(viewport).direction}, _worldCamera->plane);
+    };
+    const vec3 eye = GetCamera().PositionThatFrames(points, low, high);
+    const vec3 middle = groundFrom(eye, vec2(0.5f)), framed = groundFrom(eye, (low + high) / 2.0f);
+    const float distance = glm::distance(eye, middle);
+    const float zoom = std::clamp(_worldCameraZoom->ZoomFactorAt(distance), closest, 1.0f);
+    CenterOnPoint(glm::mix(framed, middle, _worldCameraZoom->DistanceAt(zoom) / distance), zoom, duration);
 }
 
 vec3 CameraService::CalculatePositionOffset(float desiredZoomFactor, float screenPercentajePoint)

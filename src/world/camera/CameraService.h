@@ -4,6 +4,8 @@
 #include "engine/time/Routine.h"
 #include "world/camera/CameraBounds3d.h"
 
+#include <span>
+
 namespace Quendel
 {
 /// How the game drives the world's camera. A `<CameraGameInstaller/>` beside the camera's components binds it.
@@ -11,7 +13,7 @@ namespace Quendel
 class CameraService : public Service
 {
 public:
-    /// While it is set, the CenterOn with an offset does nothing.
+    /// While it is set, Frame and the CenterOn with an offset do nothing.
     bool Disabled = false;
 
     void Initialize() { _worldCamera->Initialize(); }
@@ -30,6 +32,8 @@ public:
     void CenterOnPoint(vec3 zoomPoint, float zoom, float duration);
     /// Shows the position so much of the way from the middle of the screen to its top: above a menu, say.
     void CenterOn(vec3 position, float zoomFactor, float verticalOffset, float duration);
+    /// Fills the part of the viewport from `low` to `high` with the points, as far as the `closest` zoom allows.
+    void Frame(std::span<const vec3> points, vec2 low, vec2 high, float closest, float duration);
 
     float ZoomFactor() const { return _worldCameraZoom ? _worldCameraZoom->ZoomFactor() : 0; }
     void SetZoomFactor(float zoomFactor);

@@ -19,8 +19,8 @@ class Scenery
 public:
     Scenery(const Stage& stage, const Shapes& shapes, Materials& materials);
 
-    /// `toCamera` is in degrees from the south.
-    void Fill(DrawList& list, float toCamera);
+    /// `toCamera` is in degrees from the south, `seconds` moves what swings.
+    void Fill(DrawList& list, float toCamera, float seconds);
     const FloorMap& Floors() const { return _floorMap; }
     const std::vector<Floor>& EachFloor() const { return _floors; }
 
@@ -32,7 +32,8 @@ private:
         int level = 1;
         ShapeForm form = ShapeForm::Built;
         int toCamera = 0; // degrees from its own front
-        std::string colorsOf; // another shape
+        std::string styleOf; // another shape
+        bool clearsTheView = false;
 
         auto operator<=>(const Variant&) const = default;
     };
@@ -71,11 +72,14 @@ private:
     Ground TakenGround() const;
     void AddProps(DrawList& list, const Landscape& landscape);
     void AddGround(DrawList& list, const Landscape& landscape);
-    void AddBuilding(DrawList& list, const Shown& shown);
+    void AddBuilding(DrawList& list, Shown shown);
     void AddFurniture(DrawList& list, Shown shown);
     void AddStill(DrawList& list, const Built& built, const Instance& instance, const Material& material);
     void AddMoving(DrawList& list, const Shown& shown);
+    void AddSwinging(DrawList& list, const Swinging& swinging, float seconds);
 
+    bool IsOpened(const Shown& shown) const;
+    bool StandsBeforeOpened(vec3 at) const;
     bool HasFlag(const Shown& shown, const char* flag) const;
     const Built& Build(const Variant& variant);
     const Landscape& LandscapeOf(const std::string& layout);
@@ -94,6 +98,7 @@ private:
     std::vector<Floor> _floors;
     std::vector<OpenedFloor> _openedFloors;
     std::vector<Lamp> _lamps;
+    std::vector<Swinging> _swinging;
     FloorMap _floorMap;
 };
 } // namespace Quendel::Look

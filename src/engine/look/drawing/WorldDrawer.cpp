@@ -69,7 +69,7 @@ private:
         _view = view;
 
         _list.ClearMoving();
-        _scenery.Fill(_list, glm::degrees(std::atan2(-view.right.z, view.right.x)));
+        _scenery.Fill(_list, glm::degrees(std::atan2(-view.right.z, view.right.x)), view.time);
         _cast.Fill(_list, _scenery.Floors(), Sight(view.matrix), view.time);
     }
 

@@ -153,6 +153,12 @@ void AddTruss(ShapeBuilder& builder, const Element& element)
             }
         });
 }
+
+template <Part add>
+void Thin(ShapeBuilder& builder, const Element& element)
+{
+    builder.Thinly([&] { add(builder, element); });
+}
 } // namespace
 
 const Parts StreetParts{
@@ -162,8 +168,8 @@ const Parts StreetParts{
     {"Water", AddWater},
     {"Spray", AddSpray},
     {"Flag", AddFlag},
-    {"Bunting", AddBunting},
+    {"Bunting", Thin<AddBunting>},
     {"Umbrella", AddUmbrella},
-    {"Truss", AddTruss},
+    {"Truss", Thin<AddTruss>},
 };
 } // namespace Quendel::Look
