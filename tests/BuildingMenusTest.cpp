@@ -283,6 +283,7 @@ TEST_F(BuildingMenusTest, ADoubleClickOnABuildingBuysNothing)
 
         // The building lies just where the button will rise.
         CameraService& camera = game.Get<CameraService>();
+        camera.SetZoomFactor(0.1f); // from farther off it could not go far enough
         const vec3 middle = camera.ViewportToWorldPoint({0.5f, 0.5f});
         const vec2 pixel = button + vec2(0, 30);
         const vec3 underButton = camera.ViewportToWorldPoint(pixel / vec2(game.screen.size));

@@ -268,6 +268,8 @@ TEST_F(BuildingTest, CrossesShowWhatMayBeBuiltAndRoomsHaveSignsOnlyWhileTheirBui
 TEST_F(BuildingTest, TheCameraStaysNearASelectedBuildingWhicheverWayThatIsTurned)
 {
     game->Start();
+    game->Wait(1);
+    game->Get<CameraService>().SetZoomFactor(0); // from farther off it keeps nearer to the middle of the campus
     auto& camera = game->Get<CameraBounds3d>();
     const auto reach = [&](vec3 target) {
         camera.MoveCamera(target, 0.1f);

@@ -6,6 +6,7 @@
 #include "campus/zones/ZoneRequirements.h"
 #include "core-runtime/audio/Audio.h"
 #include "core-runtime/audio/Sounds.h"
+#include "engine/canvas/Canvases.h"
 #include "engine/objects/Container.h"
 #include "game-data/save/SaveService.h"
 #include "screens/build/UIRequirementsService.h"
@@ -25,8 +26,9 @@ std::pair<vec2, vec2> FreePart(Menu& menu)
 {
     constexpr float margin = 16, headerHeight = 184, headerHalf = 540, roomBetweenHalves = 1500; // canvas units
     RectTransform& sheet = menu.object.FindNamed("Sheet", Which::All)->Get<RectTransform>();
-    const vec2 size = menu.rect.Size();
-    const float sheetTop = menu.rect.ToLocal(sheet.WorldCorners()[1]).y - sheet.Parent()->AnchoredPosition().y;
+    const CanvasFit fit = menu.object.Services().Get<Canvases>().Fit();
+    const vec2 size = fit.size;
+    const float sheetTop = sheet.WorldCorners()[1].y / fit.scale - sheet.Parent()->AnchoredPosition().y;
     const vec2 header = size.x - 2 * headerHalf >= roomBetweenHalves ? vec2(headerHalf, 0) : vec2(0, headerHeight);
     return {(vec2(header.x, sheetTop) + margin) / size, (size - header - margin) / size};
 }

@@ -110,6 +110,31 @@ TEST_F(WorldDrawerTest, RoomsDirtAndPeopleShowOnlyInAnOpenedBuilding)
     EXPECT_EQ(PixelsOf("Room"), 0);
 }
 
+TEST_F(WorldDrawerTest, AnEmblemGivesWayToTheOpenedBuildingBehindIt)
+{
+    Load(R"(<ModelRenderer id="library" shape="Library" position="0 0 -6"/>
+        <ModelRenderer shape="Economics" level="5" position="0 0 7"/>)");
+    const auto showsThePig = [&] {
+        const vec3 color = ColorAt({0, 8, 7});
+        return color.r > color.g && color.b > color.g;
+    };
+    EXPECT_TRUE(showsThePig());
+    The<ModelRenderer>("Library").form = ShapeForm::Opened;
+    EXPECT_FALSE(showsThePig());
+    The<ModelRenderer>("Library").form = ShapeForm::Built;
+    EXPECT_TRUE(showsThePig());
+}
+
+TEST_F(WorldDrawerTest, ACraneSwingsAndNoOutlineTracesItsLattice)
+{
+    Load("<ModelRenderer id='crane' shape='Crane'/>");
+    const Snapshot plain = Take();
+    The<ModelRenderer>("Crane").SetMaterial("Highlight");
+    EXPECT_EQ(Differences(plain, Take()), 0);
+    engine.frames.Play(7);
+    EXPECT_GT(Differences(plain, Take()), 50);
+}
+
 TEST_F(WorldDrawerTest, AFigureMovesAsItsAnimatorSays)
 {
     Load("<Animator id='person'><Figure/></Animator>", "0 6 6");
