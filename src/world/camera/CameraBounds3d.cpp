@@ -309,6 +309,7 @@ void CameraBounds3dZoom::Awake()
     _bounds = &object.Get<CameraBounds3d>();
     _originalDistance = _bounds->Distance;
     _originalOrthoSize = _bounds->CurrentCamera().orthographicSize;
+    _wholeViewZoom = WholeViewZoom();
 }
 
 void CameraBounds3dZoom::OnEnable()
@@ -324,17 +325,18 @@ void CameraBounds3dZoom::OnDisable()
     _bounds->SetPinching(false);
 }
 
-/// The window may have grown wider.
+/// When the window takes another shape, the zoom keeps its place between the closest and the farthest.
 void CameraBounds3dZoom::Update(float)
 {
-    if (wholeView != vec2(0) && _currentZoom > Farthest())
-        ApplyZoomFactor(Farthest());
+    if (wholeView == vec2(0) || _wholeViewZoom == WholeViewZoom())
+        return;
+    const float zoom = ZoomFactor();
+    _wholeViewZoom = WholeViewZoom();
+    ApplyZoom(zoom);
 }
 
-float CameraBounds3dZoom::Farthest() const
+float CameraBounds3dZoom::WholeViewZoom() const
 {
-    if (wholeView == vec2(0))
-        return maximumZoom;
     const vec2 needed = wholeView / (2.0f * _bounds->CurrentCamera().HalfSizeAt(_originalDistance));
     return std::clamp(std::max(needed.x, needed.y), minimumZoom, maximumZoom);
 }

@@ -184,7 +184,8 @@ private:
     void OnDisable() override;
     void Update(float seconds) override;
 
-    float Farthest() const;
+    float Farthest() const { return wholeView == vec2(0) ? maximumZoom : _wholeViewZoom; }
+    float WholeViewZoom() const;
     void OnPinch(const Gesture& gesture, float pixelsApart);
     void ApplyZoomFactor(float multiplier);
 
@@ -195,5 +196,6 @@ private:
     float _originalDistance = 0;
     float _originalOrthoSize = 0;
     float _currentZoom = 1; // the multiplier
+    float _wholeViewZoom = 1; // for the window as it was last seen
 };
 } // namespace Quendel

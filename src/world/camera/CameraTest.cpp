@@ -44,7 +44,16 @@ struct CameraTest : testing::Test, Referable
 
     TestEngine engine{{.templates = R"(<Template id="Tour"><Fsm graph="Tour" isManualUpdate="false"/></Template>)"}};
     Scene& scene = engine.Load(R"(
-        <CampusCamera><FreeCamera/></CampusCamera>
+        <Object>
+          <Camera with="CameraInsideVolume3d CameraBounds3dZoom CameraGameInstaller" position="18.35 96.17 94.4"
+                  rotation="45 191 0" Distance="136" checkUiItself="true" minimumZoom="0.4" maximumZoom="1.2"
+                  ReducePinchFactor="4000" leftPlane="left" rightPlane="right" bottomPlane="bottom" topPlane="top"/>
+          <Object id="left" position="-36 0 0" rotation="0 191 0"/>
+          <Object id="right" position="36 0 0" rotation="0 191 0"/>
+          <Object id="bottom" position="0 0 46" rotation="-45 191 0"/>
+          <Object id="top" position="0 0 -32" rotation="-45 191 0"/>
+          <FreeCamera/>
+        </Object>
         <BoxCollider name="House" layer="Gameplay" size="8 4 8" isTrigger="true"/>
         <BoxCollider name="Hut" layer="Gameplay" size="8 4 8" position="10 0 0"/>
         <BoxCollider name="Cloud" size="90 1 90" position="0 20 0"/>

@@ -71,18 +71,18 @@ TEST_F(WorldDrawerTest, TheCampusIsGreenByDayAndDarkAtNightButForItsLamps)
 TEST_F(WorldDrawerTest, APlotAndAPavingInTheWoodsAreClearedOfTrees)
 {
     Load(R"(<CampusGrounds id="grounds"/>
-        <ModelRenderer shape="Arts" level="0" position="-70 0 0" rotation="0 90 0">
+        <ModelRenderer shape="Arts" level="0" position="-40 0 -60" rotation="0 90 0">
           <Paving points="-10 0  -18 0  -18 8" width="3"/>
         </ModelRenderer>)",
-        "-70 50 55");
-    for (const vec3 onPath : {vec3(-70, 0, 11), vec3(-70, 0, 13)})
+        "-40 50 -5");
+    for (const vec3 onPath : {vec3(-40, 0, -49), vec3(-40, 0, -47)})
         EXPECT_GT(ColorAt(onPath).r, ColorAt(onPath).g) << onPath.z;
 
     const auto plotColors = [&] {
         const Snapshot picture = Take();
         std::vector<vec3> colors;
         for (float z = -8; z <= 4; ++z)
-            colors.push_back(picture.At(scene->FindBelow<Camera>()->WorldToScreenPoint({-70, 0, z})).Rgb());
+            colors.push_back(picture.At(scene->FindBelow<Camera>()->WorldToScreenPoint({-40, 0, z - 60})).Rgb());
         return colors;
     };
     const std::vector<vec3> inTheWoods = plotColors();

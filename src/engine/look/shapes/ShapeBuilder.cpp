@@ -126,7 +126,7 @@ Paint ShapeBuilder::PaintOf(const Element& element, const std::string& otherwise
         paint.joint = Joint::Leaves;
     if (Has(element, "lit"))
         paint.light = 1;
-    else if (_shines)
+    else if (_shines || Has(element, "shines"))
         paint.light = 2;
     return paint;
 }
