@@ -78,6 +78,19 @@ TEST_P(CampusInViewTest, ATappedBuildingFillsWhatItsMenuLeavesFree)
     }
 }
 
+TEST_P(CampusInViewTest, ItIsFramedAnewWhenItsRoofComesBackAndWhenTheWindowTurns)
+{
+    const char* id = "T_FACULTY_MATHEMATICS";
+    game.TapBuilding(id);
+    game.Tap("UpgradeButton");
+    ASSERT_TRUE(ViewOf(id).IsRoofBeingShown());
+    ExpectAboveTheSheetAndLarge(id, "BuildMenu");
+
+    std::swap(game.screen.size.x, game.screen.size.y);
+    game.Wait(0.6);
+    ExpectAboveTheSheetAndLarge(id, "BuildMenu");
+}
+
 TEST_P(CampusInViewTest, ZoomedOutAllOfItFitsAndNoCornerLosesIt)
 {
     Eye().SetZoomFactor(1);

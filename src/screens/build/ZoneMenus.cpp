@@ -7,7 +7,9 @@
 #include "core-runtime/audio/Audio.h"
 #include "core-runtime/audio/Sounds.h"
 #include "engine/canvas/Canvases.h"
+#include "engine/look/Camera.h"
 #include "engine/objects/Container.h"
+#include "engine/time/Frames.h"
 #include "game-data/save/SaveService.h"
 #include "screens/build/UIRequirementsService.h"
 #include "screens/popups/GemsPurchasePopup.h"
@@ -95,6 +97,7 @@ void ZoneFocus::Inject(Container& container)
 {
     container.Fill(_camera);
     _ui = &container.Get<UISystem>();
+    container.Get<Frames>().On(Frames::Layout, this, [this](float) { KeepFramed(); });
 }
 
 void ZoneFocus::FocusOn(const TavrinZoneController& zone, Menu& menu)
@@ -105,10 +108,27 @@ void ZoneFocus::FocusOn(const TavrinZoneController& zone, Menu& menu)
             _originalZoomFactor = _camera->ZoomFactor();
         _ui->HideMainMenu();
     }
+    _view = zone.View();
+    _menu = &menu;
+    Frame();
+}
+
+void ZoneFocus::Frame()
+{
     constexpr float usualZoom = 0.85f, seconds = 0.2f;
-    const auto [low, high] = FreePart(menu);
-    const ZoneZoomPoint* point = zone.View()->ZoomPoint();
-    _camera->Frame(zone.View()->Outskirts(), low, high, point ? point->Zoom() : usualZoom, seconds);
+    _framedAspect = _camera->GetCamera().Aspect();
+    _framedWithRoof = _view->IsRoofBeingShown();
+    const auto [low, high] = FreePart(*_menu);
+    const ZoneZoomPoint* point = _view->ZoomPoint();
+    _camera->Frame(_view->Outskirts(), low, high, point ? point->Zoom() : usualZoom, seconds);
+}
+
+/// A construction puts the roof back on, and the window may take another shape.
+void ZoneFocus::KeepFramed()
+{
+    if (_isFocused && _view && _menu &&
+        (_framedWithRoof != _view->IsRoofBeingShown() || _framedAspect != _camera->GetCamera().Aspect()))
+        Frame();
 }
 
 void ZoneFocus::Release()

@@ -15,6 +15,7 @@ class Menu;
 class SaveService;
 class SoundService;
 class TavrinZoneController;
+class TavrinZoneView;
 class UISystem;
 class ZoneRequirementsService;
 class ZonesSystem;
@@ -61,12 +62,18 @@ public:
 
 private:
     void Inject(Container& container) override;
+    void Frame();
+    void KeepFramed();
 
     CameraService* _camera = nullptr;
     Ref<UISystem> _ui;
+    Ref<TavrinZoneView> _view;
+    Ref<Menu> _menu;
 
     bool _isFocused = false;
     float _originalZoomFactor = 0;
+    float _framedAspect = 0;
+    bool _framedWithRoof = false;
     Tween _zoomingBack;
 };
 
