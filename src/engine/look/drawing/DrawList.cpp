@@ -53,7 +53,7 @@ std::vector<Instance>& DrawList::InstancesOf(Layer layer, const std::shared_ptr<
 
 void DrawList::AddOutline(Layer layer, const std::shared_ptr<const Mesh>& mesh, Instance instance, vec3 color)
 {
-    constexpr int Directions = 8;
+    constexpr int Directions = 6;
     instance.SetTint(1, color);
     for (int direction = 0; direction < Directions; ++direction)
     {

@@ -131,7 +131,7 @@ void Passes::Marks(const View& view, const DrawCalls& calls, Layer layer, Mark m
     glDepthFunc(GL_LESS);
 }
 
-/// Marks the pixels of the thing, then draws it shifted in eight directions around the mark.
+/// Marks the pixels of the thing, then draws it shifted in six directions around the mark.
 void Passes::Outline(const View& view, const DrawCalls& calls, Layer layer) const
 {
     constexpr float Width = 6.0f / 1920; // of the picture's height
