@@ -92,8 +92,8 @@ void GameSystem::Update(float seconds)
     Get<TavrinAwayTimeService>().Tick();
     Get<UnitWalkSystem>().Tick(seconds);
     Get<TimeService>().Tick(seconds);
-    Get<PeopleSystem>().Tick(seconds);
     Get<StudentSystem>().Tick();
+    Get<PeopleSystem>().Tick(seconds);
     Get<CameraService>().Tick(seconds);
     Get<ZonesSystem>().Tick(seconds);
     Get<TavrinUISystem>().Tick(seconds);
