@@ -175,9 +175,13 @@ void Scenery::AddProps(DrawList& list, const Landscape& landscape)
 {
     for (const auto& [shape, placements] : landscape.props)
     {
-        const Built& built = Build({shape, 1, ShapeForm::Built, _now.toCamera, ""});
+        const Variant whole{shape, 1, ShapeForm::Built, _now.toCamera, ""};
+        Variant cleared = whole;
+        cleared.clearsTheView = true;
+        const Built& built = Build(whole);
         for (const Placement& placement : placements)
-            AddStill(list, built, Instance::At(placement), _materials.Get(""));
+            AddStill(list, StandsBeforeOpened(placement.at) ? Build(cleared) : built, Instance::At(placement),
+                _materials.Get(""));
     }
 }
 

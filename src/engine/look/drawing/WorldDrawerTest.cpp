@@ -48,6 +48,15 @@ protected:
         return Differences(with, without);
     }
 
+    bool Hides(const std::string& name, vec3 point)
+    {
+        const vec3 with = ColorAt(point);
+        The<GameObject>(name).SetActive(false);
+        const vec3 without = ColorAt(point);
+        The<GameObject>(name).SetActive(true);
+        return glm::distance(with, without) > 0.15f;
+    }
+
     TestEngine engine;
     Display& display = engine.services.Get<Display>();
     ShaderGlobals& globals = engine.services.Get<ShaderGlobals>();
@@ -123,6 +132,25 @@ TEST_F(WorldDrawerTest, AnEmblemGivesWayToTheOpenedBuildingBehindIt)
     EXPECT_FALSE(showsThePig());
     The<ModelRenderer>("Library").form = ShapeForm::Built;
     EXPECT_TRUE(showsThePig());
+}
+
+TEST_F(WorldDrawerTest, ARoofGivesWayToTheOpenedBuildingBehindIt)
+{
+    Load(R"(<ModelRenderer id="library" shape="Library" position="-16 0 -25"/>
+        <ModelRenderer id="economics" shape="Economics" level="5" position="-13 0 -12"/>)",
+        "-16 24 8");
+    The<ModelRenderer>("Library").form = ShapeForm::Opened;
+    EXPECT_FALSE(Hides("Economics", {-21, 0.4, -21}));
+    EXPECT_FALSE(Hides("Economics", {-16, 0.7, -20.2}));
+}
+
+TEST_F(WorldDrawerTest, APropOfTheGroundsGivesWayToTheOpenedBuildingBehindIt)
+{
+    Load("<ModelRenderer id='gym' shape='Gym' position='13 0 26'/><CampusGrounds id='grounds'/>", "6 24 58");
+    const vec3 frontWall(6, 0.7, 30.1);
+    EXPECT_TRUE(Hides("Grounds", frontWall));
+    The<ModelRenderer>("Gym").form = ShapeForm::Opened;
+    EXPECT_FALSE(Hides("Grounds", frontWall));
 }
 
 TEST_F(WorldDrawerTest, ACraneSwingsAndNoOutlineTracesItsLattice)
