@@ -44,11 +44,16 @@ struct CampusInViewTest : testing::TestWithParam<std::pair<int, int>>
         return seen == glm::clamp(seen, 0.0f, 1.0f);
     }
 
+    float SheetTop(const std::string& menu)
+    {
+        return game.player.Find(menu + "/Sheet")->Get<RectTransform>().WorldCorners()[1].y;
+    }
+
     void ExpectAboveTheSheetAndLarge(std::string_view id, const std::string& menu)
     {
         SCOPED_TRACE(id);
         const vec2 screen(game.screen.size);
-        const float sheetTop = game.player.Find(menu + "/Sheet")->Get<RectTransform>().WorldCorners()[1].y;
+        const float sheetTop = SheetTop(menu);
         const auto [low, high] = Covered(id);
         EXPECT_GE(low.x, 0);
         EXPECT_LE(high.x, screen.x);
@@ -89,6 +94,38 @@ TEST_P(CampusInViewTest, ItIsFramedAnewWhenItsRoofComesBackAndWhenTheWindowTurns
     std::swap(game.screen.size.x, game.screen.size.y);
     game.Wait(0.6);
     ExpectAboveTheSheetAndLarge(id, "BuildMenu");
+}
+
+TEST_P(CampusInViewTest, NoDragBesideItsMenuLosesTheBuilding)
+{
+    const vec2 screen(game.screen.size);
+    for (const auto& [id, menu] : {std::pair("T_CANTEEN", "GenericZoneMenu"), std::pair("T_FACULTY_ARTS", "BuildMenu")})
+    {
+        game.LookAt(id);
+        game.TapBuilding(id);
+        for (const vec2 way : {vec2(0, 1), vec2(0, -1)})
+        {
+            for (int i = 0; i < 6; ++i)
+                game.player.Drag(screen * vec2(0.5f, 0.7f), screen * way * 0.2f, 3);
+            EXPECT_TRUE(Shows(id)) << id << " towards " << way.y;
+            const float middle = Eye().GetCamera().WorldToScreenPoint(ViewOf(id).transform.WorldPosition()).y;
+            EXPECT_GT(middle, 0.9f * SheetTop(menu)) << id;
+        }
+        game.Back();
+    }
+}
+
+TEST_P(CampusInViewTest, TheCountdownOfWhatIsBuiltInsideIsWellBelowTheTop)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"T_CANTEEN", "T_CANTEEN_TABLES"}, {"T_LIBRARY", "T_LIBRARY_SHELVES"}, {"T_GYM", "T_GYM_COURT"}};
+    for (const auto& [building, inside] : cases)
+    {
+        game.LookAt(building);
+        game.TapBuilding(building);
+        EXPECT_LT(Eye().GetCamera().WorldToViewportPoint(ViewOf(inside).BuildIndicatorPosition()).y, 0.92f) << inside;
+        game.Back();
+    }
 }
 
 TEST_P(CampusInViewTest, ZoomedOutAllOfItFitsAndNoCornerLosesIt)
