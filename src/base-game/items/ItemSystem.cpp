@@ -51,12 +51,6 @@ ItemWarehouse::Elements UseMaterials(const ItemStaticModel& definition, const In
             emptied.push_back(stack);
     return emptied;
 }
-
-void Tell(const ItemSystem::Callback& callback, bool succeeded)
-{
-    if (callback)
-        callback(succeeded);
-}
 } // namespace
 
 void ItemSystem::Inject(Container& container)
@@ -150,10 +144,10 @@ int ItemSystem::ImproveItem(const std::string& itemId, Inventory& resources, Cal
     call->SetTime(_serverTime->GetServerTimestamp());
     call->SetDynamicItemId(itemId);
     const auto onFail = [this, callback](CallBase& failed) {
-        Tell(callback, false);
+        callback(false);
         SendSyncErrorEvent(failed.errorCode);
     };
-    call->Call(this, [callback] { Tell(callback, true); }, onFail);
+    call->Call(this, [callback] { callback(true); }, onFail);
     return ItemsNone;
 }
 
@@ -197,9 +191,9 @@ int ItemSystem::DoCraftItem(const std::shared_ptr<Item>& item, Inventory& resour
     call->SetQuantity(quantity);
     const auto onFail = [this, callback](CallBase& failed) {
         SendSyncErrorEvent(failed.errorCode);
-        Tell(callback, false);
+        callback(false);
     };
-    call->Call(this, [callback] { Tell(callback, true); }, onFail);
+    call->Call(this, [callback] { callback(true); }, onFail);
     return ItemsNone;
 }
 

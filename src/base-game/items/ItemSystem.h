@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base-game/OwnedCallback.h"
 #include "game-data/items/Item.h"
 
 #include <functional>
@@ -23,7 +24,7 @@ class UserController;
 class ItemSystem : public Service
 {
 public:
-    using Callback = std::function<void(bool succeeded)>;
+    using Callback = OwnedCallback<bool>; // whether the server agreed
 
     /// The two slots exchange what they hold. Whether the categories fit is for the caller to ask.
     int MoveOrSwap(const std::string& sourceId, int sourceSlot, const std::string& targetId, int targetSlot);

@@ -47,7 +47,7 @@ protected:
     const std::string atFirst = "0:SHIELD*1 1:HELMET*1 2:POTION*3 3:HERB*5";
     std::vector<int> syncErrors;
     std::vector<bool> outcomes;
-    const ItemSystem::Callback note = [this](bool succeeded) { outcomes.push_back(succeeded); };
+    const ItemSystem::Callback note{this, [this](bool succeeded) { outcomes.push_back(succeeded); }};
 };
 
 TEST_F(ItemSystemTest, NoCorrectReplyIsTakenForAMismatchEvenWithAllCallsUnderWayAtOnce)
