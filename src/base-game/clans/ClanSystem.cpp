@@ -6,11 +6,10 @@
 #include "engine/platform/Settings.h"
 #include "game-data/GameDynamicModel.h"
 #include "game-data/GameStaticModel.h"
+#include "rules/Numbers.h"
 #include "server-client/CallFactory.h"
 #include "server-client/ServerTimeController.h"
 #include "services/user/UserController.h"
-
-#include <climits>
 
 namespace Quendel
 {
@@ -106,7 +105,7 @@ int ClanSystem::CalculateRemainigTimeToJoin() const
     const int now = _serverTime->Time();
     if (leaveEnd <= 0 && expelEnd <= now)
         return 0;
-    return static_cast<int>(std::min<int64_t>(std::max(leaveEnd, expelEnd) - now, INT_MAX));
+    return SaturatedInt(static_cast<double>(std::max(leaveEnd, expelEnd) - now));
 }
 
 EClanOperationError ClanSystem::RuleAgainstCreating() const

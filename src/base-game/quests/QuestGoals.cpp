@@ -7,9 +7,8 @@
 #include "game-data/characters/Character.h"
 #include "game-data/seasons/Season.h"
 #include "game-data/statistics/Statistics.h"
+#include "rules/Numbers.h"
 #include "server-client/UserModel.h"
-
-#include <climits>
 
 namespace Quendel
 {
@@ -101,8 +100,8 @@ bool QuestGoals::CheckGoal(std::string_view checkType, const std::string& parame
 int QuestGoals::GetCurrentProgress(
     std::string_view checkType, Quest::EContext context, const std::string& parameter, int initial) const
 {
-    const int64_t current = Measure(checkType, parameter).value_or(0);
+    const double current = Measure(checkType, parameter).value_or(0);
     const int start = context == Quest::EContext::LOCAL ? initial : 0;
-    return static_cast<int>(std::clamp<int64_t>(current - start, INT_MIN, INT_MAX));
+    return SaturatedInt(current - start);
 }
 } // namespace Quendel
