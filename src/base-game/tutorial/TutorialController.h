@@ -27,8 +27,10 @@ public:
 
 /// One tutorial: a graph of the steps of TutorialSteps.cpp, and its progress on the server.
 ///
-///     <TutorialController id="lesson" tutorialId="first"> <Fsm id="fsm" graph="example/Tutorial"/>
-///     </TutorialController> <TaskInitTutorial tutorial="lesson"/>
+///     <TutorialController id="lesson" tutorialId="first">
+///       <Fsm id="fsm" graph="example/Tutorial"/>
+///     </TutorialController>
+///     <TaskInitTutorial tutorial="lesson"/>
 ///
 /// It starts in the earliest state all of whose steps are ResumableTutorialSteps that want to resume, and not in the
 /// graph's own start. So leave no state without steps. With no such state the tutorial counts as completed.
