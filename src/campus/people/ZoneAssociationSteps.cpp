@@ -8,15 +8,6 @@ namespace Quendel
 {
 namespace
 {
-/// The zone itself if it passes, or else the nearest around it that does, or none.
-template <class Passes>
-TavrinZoneController* NearestAround(TavrinZoneController* zone, Passes passes)
-{
-    while (zone && !passes(*zone))
-        zone = zone->Parent();
-    return zone;
-}
-
 /// Associates the person with the nearest usable zone of `zoneType`, or sends `errorEvent`.
 class FindNearestZoneOfType_PeopleControllerAction : public InstantPeopleControllerAction
 {
@@ -52,9 +43,8 @@ class FindBathroomFromFaculty : public InstantPeopleControllerAction
         auto* last = _zones->Find<TavrinZoneController>(Person().Model().lastAssociatedZoneId);
         if (!last)
             return LogWarning("People " + std::to_string(Person().Id()) + " didn't have any last zone associated");
-        const TavrinZoneController* faculty =
-            NearestAround(last, [](const auto& zone) { return zone.ZoneType() == TavrinZonesConstants::FACULTY_TYPE; });
-        if (faculty)
+        const auto isFaculty = [](const auto& zone) { return zone.ZoneType() == TavrinZonesConstants::FACULTY_TYPE; };
+        if (const auto* faculty = last->Hierarchy().FindParent<TavrinZoneController>(isFaculty))
             for (TavrinZoneController* room : faculty->Children())
                 if (room->ZoneType() == TavrinZonesConstants::BATHROOM_TYPE && room->IsUsable())
                     return Person().ZoneAssociated().AssociateZone(room);
@@ -82,8 +72,8 @@ class AssignContainerZoneFromSlot : public InstantPeopleControllerAction
         const auto isContainer = [](const TavrinZoneController& zone) {
             return zone.Model().row.groupType == TavrinZonesConstants::CONTAINER_GROUP_TYPE;
         };
-        if (Slot())
-            Person().ZoneAssociated().AssociateZone(NearestAround(SlotZone(), isContainer));
+        if (const TavrinZoneController* zone = SlotZone())
+            Person().ZoneAssociated().AssociateZone(zone->Hierarchy().FindParent<TavrinZoneController>(isContainer));
     }
 };
 const RegisteredStep<AssignContainerZoneFromSlot> assignContainerZoneFromSlot;

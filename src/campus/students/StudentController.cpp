@@ -83,10 +83,7 @@ void StudentController::ApplyClassResults(
 StudentPersistentModel StudentController::GenerateSaveModel() const
 {
     const StudentModel& model = Model();
-    StudentPersistentModel saved;
-    saved.visualId = model.visualId;
-    saved.nameId = model.nameId;
-    saved.associatedZoneId = model.associatedZoneId;
+    StudentPersistentModel saved{TavrinPeoplePersistentModel::Of(model)};
     saved.CompletedAcademicYears = model.CompletedAcademicYears;
     saved.GaveUpStudies = model.GaveUp;
     for (const eStatType stat : GetCharacterStats())

@@ -24,7 +24,7 @@ void TeachingManagementService::Inject(Container& container)
 
 const TavrinCityStaticModel& TeachingManagementService::Row() const
 {
-    return static_cast<TavrinCityModel&>(Ref<CityController>(_cities->CurrentLoadedCity())->Model()).tavrinStaticModel;
+    return CampusOf(*_cities).tavrinStaticModel;
 }
 
 void TeachingManagementService::SetBalance(float balance)
