@@ -4,6 +4,7 @@
 #include "campus/stats/StatType.h"
 #include "campus/workers/WorkerType.h"
 #include "engine/data/Log.h"
+#include "engine/data/Text.h"
 #include "engine/objects/Container.h"
 #include "game-data/GameStaticModel.h"
 
@@ -51,10 +52,6 @@ constexpr struct
     {"_ENERGY", &Buckets::FacultyClassroomEnergyBonus, &Buckets::StatClassroomEnergyBonus},
 };
 
-constexpr std::pair<const char*, eStatType> subjects[] = {{"SCIENCE", eStatType::Science}, {"TECHS", eStatType::Techs},
-    {"LETTERS", eStatType::Letters}, {"SOCIALS", eStatType::Socials}, {"ARTS", eStatType::Arts},
-    {"SPORTS", eStatType::Sports}};
-
 AccumulatedBonus* FindBucket(Buckets& buckets, const TavrinBonusStaticModel& row)
 {
     for (const auto& [type, bucket] : campusTypes)
@@ -67,9 +64,9 @@ AccumulatedBonus* FindBucket(Buckets& buckets, const TavrinBonusStaticModel& row
     {
         if (row.type == std::string("FACULTY") + ending)
             return &(buckets.*byFaculty)[row.facultyId];
-        for (const auto& [subject, stat] : subjects)
-            if (row.type == std::string(subject) + ending)
-                return &(buckets.*bySubject)[stat];
+        for (const eStatType subject : GetAcademicStats())
+            if (row.type == ToUpper(NameOf(subject)) + ending)
+                return &(buckets.*bySubject)[subject];
     }
     if (!row.type.empty())
         LogError("No correct type found named: " + row.type);

@@ -64,6 +64,11 @@ void UserDefinedScheduleModelsService::Inject(Container& container)
     container.Fill(_validatorService);
 }
 
+bool UserDefinedScheduleModelsService::IsCachedValid() const
+{
+    return _validatorService->IsValidSchedule(CachedSchedule());
+}
+
 const ScheduleRows& UserDefinedScheduleModelsService::GetCachedSchedule() const
 {
     return CachedSchedule().empty() ? UserDefinedSchedule() : CachedSchedule();
@@ -92,20 +97,17 @@ const TavrinScheduleStaticModel* UserDefinedScheduleModelsService::FromType(eSch
 
 void UserDefinedScheduleModelsService::SetScheduleModification(const ScheduleRows& rows)
 {
-    if (!_validatorService->IsValidSchedule(rows))
-        return;
-    _rows.cachedSchedule = Renamed(rows, GenerateCachedScheduleID);
-    _isCachedValid = true;
+    if (_validatorService->IsValidSchedule(rows))
+        _rows.cachedSchedule = Renamed(rows, GenerateCachedScheduleID);
 }
 
 bool UserDefinedScheduleModelsService::ApplyLastModification()
 {
-    if (!_validatorService->IsValidSchedule(CachedSchedule()))
+    if (!IsCachedValid())
         return false;
     _rows.userSchedule = Renamed(CachedSchedule(), GenerateUserScheduleID);
     _rows.cachedSchedule.clear();
     _isCurrentValid = true;
-    _isCachedValid = false;
     return true;
 }
 
@@ -115,7 +117,6 @@ void UserDefinedScheduleModelsService::Load(const TavrinSchedulePersistentModel&
     KeepWithinTheDay(_rows.userSchedule);
     KeepWithinTheDay(_rows.cachedSchedule);
     _isCurrentValid = _validatorService->IsValidSchedule(UserDefinedSchedule());
-    _isCachedValid = _validatorService->IsValidSchedule(CachedSchedule());
 }
 
 std::string UserDefinedScheduleModelsService::GenerateCachedScheduleID(std::string_view type)

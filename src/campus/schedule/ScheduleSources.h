@@ -34,7 +34,7 @@ public:
     /// Whether the player's schedule is the one in force.
     bool IsCurrentValid() const { return _isCurrentValid; }
     /// Whether an edit waits.
-    bool IsCachedValid() const { return _isCachedValid; }
+    bool IsCachedValid() const;
     const ScheduleRows& UserDefinedSchedule() const { return _rows.userSchedule; }
     const ScheduleRows& CachedSchedule() const { return _rows.cachedSchedule; }
     /// The rows that wait, or else the player's.
@@ -61,7 +61,6 @@ private:
     TavrinScheduleValidatorService* _validatorService = nullptr;
     TavrinSchedulePersistentModel _rows;
     bool _isCurrentValid = false;
-    bool _isCachedValid = false;
 };
 
 /// The rows in force: the player's while they are valid, else the default ones.

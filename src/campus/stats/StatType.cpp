@@ -1,5 +1,6 @@
 #include "campus/stats/StatType.h"
 
+#include "engine/data/EnumUtils.h"
 #include "engine/data/Text.h"
 
 namespace Quendel
@@ -25,9 +26,6 @@ const std::string& ToStringLower(eStatType type)
 
 eStatType ToStat(std::string_view text)
 {
-    for (size_t i = 0; i < Ids().size(); ++i)
-        if (EqualIgnoringCase(Ids()[i], text))
-            return static_cast<eStatType>(i);
-    return eStatType::Unknown;
+    return FindEnum<eStatType>(text).value_or(eStatType::Unknown);
 }
 } // namespace Quendel

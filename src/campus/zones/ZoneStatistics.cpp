@@ -1,6 +1,7 @@
 #include "campus/zones/ZoneStatistics.h"
 
 #include "campus/statistics/TavrinStatisticsFacade.h"
+#include "campus/zones/ClassRoomController.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/objects/Container.h"
 #include "world/zones/ZonesSystem.h"
@@ -12,8 +13,7 @@ namespace
 /// Under whose id it is counted. A faculty is counted under its own.
 std::string OwnerOf(const TavrinZoneController& zone)
 {
-    const auto isFaculty = [](auto& it) { return it.Model().row.controllerType == TavrinZonesConstants::FACULTY_TYPE; };
-    if (const ZoneController* faculty = zone.Hierarchy().FindParent<TavrinZoneController>(isFaculty))
+    if (const FacultyController* faculty = ZoneStatsSubController::GetFaculty(zone))
         return faculty->Id();
     return zone.HasParent() ? zone.Parent()->Id() : "ROOT";
 }
