@@ -19,6 +19,12 @@ TeacherController* ClassRoomController::CurrentTeacher()
     return dynamic_cast<TeacherController*>(AssignedPeople().FindFirstAssignedForType(eTavrinPeopleType::Teacher));
 }
 
+TeacherController* ClassRoomController::NextOrCurrentTeacher()
+{
+    TeacherController* next = NextTeacher();
+    return next ? next : CurrentTeacher();
+}
+
 TeacherController* ClassRoomController::FindTeacherForNextClass() const
 {
     if (const auto* workers = Services().Find<WorkersSystem>())

@@ -49,6 +49,7 @@ public:
     TeacherController* CurrentTeacher();
     TeacherController* NextTeacher() const { return FindTeacherForNextClass(); }
     TeacherController* FindTeacherForNextClass() const;
+    TeacherController* NextOrCurrentTeacher();
 
     /// Nobody learns more here than the teacher knows, or the faculty can teach.
     float GetLearningCap(TeacherController& teacher) const;

@@ -47,17 +47,23 @@ bool ZoneRequirementsService::HaveEnoughBuilders(const TavrinZoneController& zon
     return _builders->AreEnoughBuildersIdle(zone.Model().GetBuildersNeeded());
 }
 
-std::vector<ZoneRequisite> ZoneRequirementsService::GetRequisitesToAcomplish(
-    const TavrinZoneController& zone, int level) const
+std::vector<ZoneRequisite> ZoneRequirementsService::GetRequisites(const TavrinZoneController& zone, int level)
 {
     if (!zone.Model().HasRequisites(level))
         return {};
     const std::vector<std::string> ids = zone.Model().GetRequisites(level);
     const std::vector<int> goals = zone.Model().GetRequisitesGoals(level);
-    std::vector<ZoneRequisite> unmet;
+    std::vector<ZoneRequisite> all;
     for (size_t i = 0; i < std::min(ids.size(), goals.size()); ++i)
-        if (_statistics->GetInt(ids[i]) < goals[i])
-            unmet.push_back({ids[i], goals[i]});
+        all.push_back({ids[i], goals[i]});
+    return all;
+}
+
+std::vector<ZoneRequisite> ZoneRequirementsService::GetRequisitesToAcomplish(
+    const TavrinZoneController& zone, int level) const
+{
+    std::vector<ZoneRequisite> unmet = GetRequisites(zone, level);
+    std::erase_if(unmet, [this](const ZoneRequisite& it) { return _statistics->GetInt(it.statisticId) >= it.goal; });
     return unmet;
 }
 } // namespace Quendel

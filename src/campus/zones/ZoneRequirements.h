@@ -33,6 +33,7 @@ public:
     bool HasEnoughtMoneyToLevelUp(const TavrinZoneController& zone, int targetLevel) const;
     bool MeetTheRequirements(const TavrinZoneController& zone, int targetLevel) const;
     bool HaveEnoughBuilders(const TavrinZoneController& zone) const;
+    static std::vector<ZoneRequisite> GetRequisites(const TavrinZoneController& zone, int level);
     /// Those that are not met yet.
     std::vector<ZoneRequisite> GetRequisitesToAcomplish(const TavrinZoneController& zone, int level) const;
 

@@ -127,7 +127,7 @@ namespace StatsProviderGenerator
 {
 StatProviders GenerateClassroomStats(ClassRoomController& classroom)
 {
-    return ClassroomLines(classroom.NextTeacher() ? classroom.NextTeacher() : classroom.CurrentTeacher(), classroom);
+    return ClassroomLines(classroom.NextOrCurrentTeacher(), classroom);
 }
 
 StatProviders GenerateTeacherStats(TeacherController& teacher, Container& container)

@@ -16,12 +16,6 @@ namespace
 {
 const Registered<TeacherZoneInfoWidget> teacherZoneInfoWidget;
 const Registered<TeacherZoneSubmenu> teacherZoneSubmenu;
-
-/// May be none.
-TeacherController* ActualTeacher(ClassRoomController& classroom)
-{
-    return classroom.NextTeacher() ? classroom.NextTeacher() : classroom.CurrentTeacher();
-}
 } // namespace
 
 void TeacherZoneInfoWidget::Describe(Fields& fields)
@@ -49,7 +43,7 @@ void TeacherZoneInfoWidget::SetClassroom(ClassRoomController& classroom)
 
 bool TeacherZoneInfoWidget::IsStaffed() const
 {
-    TeacherController* teacher = ActualTeacher(*_classroom);
+    TeacherController* teacher = _classroom->NextOrCurrentTeacher();
     return teacher && teacher->Teaching().HasNextClassroom();
 }
 
@@ -64,7 +58,7 @@ void TeacherZoneInfoWidget::Refresh()
     _statsDisplayerWidget->SetData(StatsProviderGenerator::GenerateClassroomStats(*_classroom));
     _statsDisplayerWidget->Refresh();
 
-    TeacherController* teacher = ActualTeacher(*_classroom);
+    TeacherController* teacher = _classroom->NextOrCurrentTeacher();
     if (isStaffed)
         ShowTeacher(*teacher);
     else

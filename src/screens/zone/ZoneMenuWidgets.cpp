@@ -16,6 +16,8 @@
 
 namespace Quendel
 {
+namespace
+{
 const Registered<ZoneMenuNavigationWidget> zoneMenuNavigationWidget;
 const Registered<ZoneUpgradeElement> zoneUpgradeElement;
 const Registered<ZoneUpgradesDisplayerWidget> zoneUpgradesDisplayerWidget;
@@ -26,6 +28,7 @@ bool IsRoomOfFaculty(const TavrinZoneController& zone)
 {
     return dynamic_cast<const FacultyController*>(zone.Parent()) != nullptr;
 }
+} // namespace
 
 void ZoneMenuNavigationWidget::Describe(Fields& fields)
 {
@@ -218,11 +221,6 @@ std::string RequirementsBalloonWidget::Reason()
     const int level = zone.Level() + 1;
     if (rules.MeetTheRequirements(zone, level))
         return rules.IsAnyChildBuilding(zone) ? UI::Translate(*this, "UI_BUILD_ROOM_BUSY_TEXT") : "";
-    const std::vector<std::string> ids = zone.Model().GetRequisites(level);
-    const std::vector<int> goals = zone.Model().GetRequisitesGoals(level);
-    std::vector<ZoneRequisite> all;
-    for (size_t i = 0; i < std::min(ids.size(), goals.size()); ++i)
-        all.push_back({ids[i], goals[i]});
-    return object.Services().Get<UIRequirementsService>().GetRequirementsFormatted(all);
+    return object.Services().Get<UIRequirementsService>().GetRequirementsFormatted(rules.GetRequisites(zone, level));
 }
 } // namespace Quendel

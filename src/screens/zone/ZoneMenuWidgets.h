@@ -123,6 +123,4 @@ private:
     Ref<TavrinZoneController> _zone;
     Tween _fade;
 };
-
-bool IsRoomOfFaculty(const TavrinZoneController& zone);
 } // namespace Quendel
