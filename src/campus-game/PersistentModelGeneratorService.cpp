@@ -60,7 +60,7 @@ std::unique_ptr<GamePersistentModelBase> PersistentModelGeneratorService::Create
     return std::make_unique<GamePersistentModel>();
 }
 
-const GamePersistentModelBase& PersistentModelGeneratorService::GeneratePersistentModel()
+void PersistentModelGeneratorService::GeneratePersistentModel()
 {
     Get<ResourcesEffectsService>().CreditFlyingMoney();
     GamePersistentModel& root = Root();
@@ -71,7 +71,6 @@ const GamePersistentModelBase& PersistentModelGeneratorService::GeneratePersiste
 
     city.timestamp = root.timestamp = Get<TavrinAwayTimeService>().PlayedUntil();
     root.cities[Get<CitySystem>().CurrentLoadedCity()->Model().level] = std::move(city);
-    return root;
 }
 
 bool PersistentModelGeneratorService::HoldsGame(const GamePersistentModelBase& model) const

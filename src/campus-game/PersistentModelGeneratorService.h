@@ -18,7 +18,7 @@ class PersistentModelGeneratorService : public Wiring<Service>,
 {
 public:
     std::unique_ptr<GamePersistentModelBase> CreateNewPersistentModel() override;
-    const GamePersistentModelBase& GeneratePersistentModel() override;
+    void GeneratePersistentModel() override;
     bool HoldsGame(const GamePersistentModelBase& model) const override;
 
     /// When the save has been read, before there is a campus.

@@ -134,7 +134,7 @@ void Records::Open()
 
 void Records::Restore(Account copy)
 {
-    const std::optional<Account> kept = FindWhole(copy.id);
+    const std::optional<Account> kept = ReadAccount(FindState(copy.id).value_or(""));
     if (kept && kept->revision >= copy.revision)
         return;
     if (!_database->Run("SELECT 1 FROM saves WHERE account = ?", {copy.id})) // the saves have no copy
@@ -145,17 +145,17 @@ void Records::Restore(Account copy)
     for (const auto& [network, socialId] : copy.socialIds)
         KeepOwner(Unique::SocialId, socialId, copy.id);
     for (const std::string& hash : copy.receiptHashes)
-        _database->Run("REPLACE INTO owners VALUES (?, ?)", {Thing(Unique::Receipt, hash), copy.id});
+        KeepOwnerOfFingerprint(Unique::Receipt, hash, copy.id);
 }
 
-std::optional<Account> Records::FindWhole(const std::string& id)
+std::optional<std::string> Records::FindState(const std::string& id)
 {
-    return ReadAccount(_database->Run("SELECT state FROM accounts WHERE id = ?", {id}).value_or(""));
+    return _database->Run("SELECT state FROM accounts WHERE id = ?", {id});
 }
 
 std::optional<Account> Records::FindAccount(const std::string& id)
 {
-    const auto state = _database->Run("SELECT state FROM accounts WHERE id = ?", {id});
+    const auto state = FindState(id);
     if (!state)
         return std::nullopt;
     if (const auto account = ReadAccount(*state))
@@ -210,7 +210,12 @@ std::optional<std::string> Records::FindOwner(Unique kind, const std::string& va
 
 void Records::KeepOwner(Unique kind, const std::string& value, const std::string& account)
 {
-    _database->Run("REPLACE INTO owners VALUES (?, ?)", {Thing(kind, Fingerprint(value)), account});
+    KeepOwnerOfFingerprint(kind, Fingerprint(value), account);
+}
+
+void Records::KeepOwnerOfFingerprint(Unique kind, const std::string& fingerprint, const std::string& account)
+{
+    _database->Run("REPLACE INTO owners VALUES (?, ?)", {Thing(kind, fingerprint), account});
 }
 
 std::optional<std::string> Records::FindReply(const std::string& request)

@@ -60,7 +60,8 @@ public:
 private:
     void Open();
     void Restore(Account copy);
-    std::optional<Account> FindWhole(const std::string& id);
+    std::optional<std::string> FindState(const std::string& id);
+    void KeepOwnerOfFingerprint(Unique kind, const std::string& fingerprint, const std::string& account);
 
     const Files _files;
     std::optional<Database> _database; // none after an opening that failed

@@ -32,7 +32,7 @@ public:
     virtual ~IPersistentModelGeneratorService() = default;
     /// Fills the root that the save service holds from all services, and stamps it. The service then moves the stamp
     /// past that of every earlier copy, whatever the clock says.
-    virtual const GamePersistentModelBase& GeneratePersistentModel() = 0;
+    virtual void GeneratePersistentModel() = 0;
     virtual std::unique_ptr<GamePersistentModelBase> CreateNewPersistentModel() = 0;
     /// A copy of which too little could be read for that counts as damaged.
     virtual bool HoldsGame(const GamePersistentModelBase& model) const = 0;

@@ -54,11 +54,7 @@ struct Game : Referable, IPersistentModelGeneratorService, ISaveDataEventListene
         saves->Initialize();
     }
 
-    const GamePersistentModelBase& GeneratePersistentModel() override
-    {
-        Held().timestamp = engine.services.Get<ServerTimeController>().Time();
-        return Held();
-    }
+    void GeneratePersistentModel() override { Held().timestamp = engine.services.Get<ServerTimeController>().Time(); }
     std::unique_ptr<GamePersistentModelBase> CreateNewPersistentModel() override { return std::make_unique<Root>(); }
     bool HoldsGame(const GamePersistentModelBase& model) const override
     {
