@@ -12,7 +12,6 @@
 #include "core-runtime/bus/MessageBus.h"
 #include "engine/canvas/FilteredInputModule.h"
 #include "engine/look/Figure.h"
-#include "game-data/save/LocalSave.h"
 #include "game-server/LocalGameServer.h"
 #include "screens/zone/GenericZoneMenu.h"
 #include "server-client/CallEvents.h"
@@ -37,8 +36,6 @@ struct BuildingMenusTest : testing::Test
 {
     BuildingMenusTest() { game.clock.frame = 0.05; }
 
-    TavrinZoneController& Zone(std::string_view id) { return *game.Get<ZonesSystem>().Find<TavrinZoneController>(id); }
-    double Money() { return game.Get<CurrencyService>().MoneyAmount(); }
     int Gems() { return game.Get<CurrencyService>().GemsAmount(); }
     std::string Text(std::string_view name) { return game.player.TextOf(name); }
 
@@ -71,7 +68,7 @@ struct BuildingMenusTest : testing::Test
     }
     void TapFloorOf(std::string_view id)
     {
-        const vec3 floor = Zone(id).View()->transform.WorldPosition() + vec3(0, 1, 0);
+        const vec3 floor = game.Zone(id).View()->transform.WorldPosition() + vec3(0, 1, 0);
         game.player.Tap(vec2(game.Get<CameraService>().GetCamera().WorldToScreenPoint(floor)));
         game.Wait(0.6);
     }
@@ -124,10 +121,10 @@ TEST_F(BuildingMenusTest, ANewPlayerBuildsTheBoardAndTheSecondRoom)
     TapTile(board);
     EXPECT_EQ(Text("GenericZoneMenu/Offer"), "6s Build 300");
     EXPECT_EQ(Marked(), board + std::string(" Placeholder"));
-    double money = Money();
+    double money = game.Money();
     game.player.Tap("GenericZoneMenu/BuildButton");
-    EXPECT_EQ(Money(), money - 300);
-    EXPECT_EQ(game.Get<BuildersService>().Builders().front().WorkingZone(), &Zone(board));
+    EXPECT_EQ(game.Money(), money - 300);
+    EXPECT_EQ(game.Get<BuildersService>().Builders().front().WorkingZone(), &game.Zone(board));
     game.Wait(1);
     EXPECT_EQ(Text("BuildersLabel"), "0/1");
     EXPECT_EQ(Text("GenericZoneMenu/Offer"), "5s Finish 1");
@@ -140,9 +137,9 @@ TEST_F(BuildingMenusTest, ANewPlayerBuildsTheBoardAndTheSecondRoom)
     EXPECT_EQ(Marked(), philosophy + std::string(" Highlight"));
     TapFloorOf(secondRoom);
     EXPECT_FALSE(game.player.Find("TeacherTabulationButton"));
-    money = Money();
+    money = game.Money();
     game.player.Tap("GenericZoneMenu/BuildButton");
-    EXPECT_EQ(Money(), money - 1200);
+    EXPECT_EQ(game.Money(), money - 1200);
     game.Wait(13);
     EXPECT_TRUE(game.player.Find("TeacherTabulationButton"));
     game.Back();
@@ -164,20 +161,20 @@ TEST_F(BuildingMenusTest, WithTheBuilderBusyGemsFinishTheOtherConstructionAndThi
     game.Tap("ExtendedCloseButton");
 
     Open(mathematics);
-    const double money = Money();
+    const double money = game.Money();
     game.Tap("UpgradeButton");
     EXPECT_EQ(Text("PopupTitle"), "All builders are busy");
-    EXPECT_EQ(Text("ElementTab"), "Philosophy Faculty, " + Zone(firstRoom).Name());
+    EXPECT_EQ(Text("ElementTab"), "Philosophy Faculty, " + game.Zone(firstRoom).Name());
     game.Back();
-    EXPECT_FALSE(Zone(mathematics).IsBuilding());
+    EXPECT_FALSE(game.Zone(mathematics).IsBuilding());
 
     game.Tap("UpgradeButton");
     PayGems();
     EXPECT_EQ(Stack(), "BuildMenu");
     EXPECT_EQ(Text("GemsLabel"), "11");
-    EXPECT_NEAR(Money(), money - 88000, 2000); // an hour's balance may have come
-    EXPECT_EQ(Zone(firstRoom).Level(), 4);
-    EXPECT_EQ(game.Get<BuildersService>().Builders().front().WorkingZone(), &Zone(mathematics));
+    EXPECT_NEAR(game.Money(), money - 88000, 2000); // an hour's balance may have come
+    EXPECT_EQ(game.Zone(firstRoom).Level(), 4);
+    EXPECT_EQ(game.Get<BuildersService>().Builders().front().WorkingZone(), &game.Zone(mathematics));
     EXPECT_TRUE(game.player.Find("BuildMenu/CompleteButton"));
 }
 
@@ -189,10 +186,10 @@ TEST_F(BuildingMenusTest, WhatWaitedForTheBuilderDoesNotStartWithoutItsMoney)
     game.Back();
     Open(mathematics);
     game.Tap("BuildMenu/UpgradeButton");
-    game.Get<CurrencyService>().SpendMoney(Money() - 10, "", eCurrencyConcept::Unknown);
+    game.Get<CurrencyService>().SpendMoney(game.Money() - 10, "", eCurrencyConcept::Unknown);
     PayGems();
-    EXPECT_EQ(Zone("T_GYM").Level(), 3);
-    EXPECT_FALSE(Zone(mathematics).IsBuilding());
+    EXPECT_EQ(game.Zone("T_GYM").Level(), 3);
+    EXPECT_FALSE(game.Zone(mathematics).IsBuilding());
 }
 
 TEST_F(BuildingMenusTest, AFacultyFinishedForGemsKeepsItsMenuAndAnotherBuildingClosesIt)
@@ -200,7 +197,7 @@ TEST_F(BuildingMenusTest, AFacultyFinishedForGemsKeepsItsMenuAndAnotherBuildingC
     AskToFinishMathematics();
     PayGems();
     EXPECT_EQ(Gems(), 10);
-    JsonValue saved = JsonValue::Parse(game.Get<LocalSave>().Read().value()); // a crash now must not cost the gems
+    JsonValue saved = game.Saved(); // a crash now must not cost the gems
     EXPECT_EQ(saved["cities"]["1"]["zones"][mathematics]["level"], JsonValue(4));
     EXPECT_EQ(Text("BuildMenu/LevelLabel"), "Level 4");
     game.Back();
@@ -209,7 +206,7 @@ TEST_F(BuildingMenusTest, AFacultyFinishedForGemsKeepsItsMenuAndAnotherBuildingC
     game.Tap("UpgradeButton");
     game.Tap("CompleteButton");
     PayGems();
-    EXPECT_EQ(Zone("T_RESIDENCE").Level(), 3);
+    EXPECT_EQ(game.Zone("T_RESIDENCE").Level(), 3);
     ExpectPlainCampus();
 }
 
@@ -220,8 +217,8 @@ TEST_F(BuildingMenusTest, AConstructionThatEndsWhileTheServerIsAskedGivesOneLeve
         &game.scenes, [&](const CallStartedEvent&) { game.Get<ZonesSystem>().Tick(1e6); });
     PayGems();
     EXPECT_EQ(Stack(), "BuildMenu");
-    EXPECT_EQ(Zone(mathematics).Level(), 4);
-    EXPECT_FALSE(Zone(mathematics).IsBuilding());
+    EXPECT_EQ(game.Zone(mathematics).Level(), 4);
+    EXPECT_FALSE(game.Zone(mathematics).IsBuilding());
 }
 
 TEST_F(BuildingMenusTest, ThePriceIsThatOfTheMomentOfPayingAndNothingIfNoTimeIsLeft)
@@ -232,7 +229,7 @@ TEST_F(BuildingMenusTest, ThePriceIsThatOfTheMomentOfPayingAndNothingIfNoTimeIsL
     game.Wait(1.5);
     EXPECT_EQ(Stack(), "BuildMenu");
     EXPECT_EQ(Gems(), 15);
-    EXPECT_EQ(Zone(mathematics).Level(), 4);
+    EXPECT_EQ(game.Zone(mathematics).Level(), 4);
 }
 
 TEST_F(BuildingMenusTest, TheOfferOfGemsGetsCheaperAndClosesWhenTheWorkIsDone)
@@ -254,7 +251,7 @@ TEST_F(BuildingMenusTest, ARefusedOrUnansweredCallCostsNothingAndSaysSo)
         PayGems();
         EXPECT_EQ(Stack(), "BuildMenu BinaryChoicePopup");
         EXPECT_TRUE(game.player.Sees(words));
-        EXPECT_TRUE(Zone(mathematics).IsBuilding());
+        EXPECT_TRUE(game.Zone(mathematics).IsBuilding());
         game.Tap("ConfirmButton");
         EXPECT_EQ(Stack(), "BuildMenu");
     };
@@ -288,7 +285,7 @@ TEST_F(BuildingMenusTest, ADoubleClickOnABuildingBuysNothing)
         const vec2 pixel = button + vec2(0, 30);
         const vec3 underButton = camera.ViewportToWorldPoint(pixel / vec2(game.screen.size));
         game.Get<TavrinUISystem>().MainMenu()->object.SetActive(false);
-        camera.CenterOn(Zone(id).View()->transform.WorldPosition() + middle - underButton, 0);
+        camera.CenterOn(game.Zone(id).View()->transform.WorldPosition() + middle - underButton, 0);
         game.Wait(0.1);
 
         game.player.Tap(pixel);
@@ -296,9 +293,9 @@ TEST_F(BuildingMenusTest, ADoubleClickOnABuildingBuysNothing)
         game.player.Tap(pixel);
         game.Wait(0.6);
         ASSERT_TRUE(game.player.Find("UpgradeButton")) << id;
-        EXPECT_FALSE(Zone(id).IsBuilding()) << id;
+        EXPECT_FALSE(game.Zone(id).IsBuilding()) << id;
         game.player.Tap(pixel);
-        EXPECT_TRUE(Zone(id).IsBuilding()) << id;
+        EXPECT_TRUE(game.Zone(id).IsBuilding()) << id;
         SkipConstructions();
         game.Back();
     }
@@ -325,7 +322,7 @@ TEST_F(BuildingMenusTest, TheMenusSayWhyAZoneCannotGrow)
 
     SkipConstructions();
     game.Tap("GenericZoneMenu/UpgradeButton");
-    EXPECT_TRUE(Zone(itsBoard).Build().IsBuilding());
+    EXPECT_TRUE(game.Zone(itsBoard).Build().IsBuilding());
     TapTile(secondRoom);
     EXPECT_EQ(Text("ReasonLabel"), "Something in here is still being built.");
     game.Back();
@@ -342,7 +339,7 @@ TEST_F(BuildingMenusTest, ATapOnABathroomOrOnAnotherBuildingChangesNothing)
     EXPECT_FALSE(game.Get<ZoneSelectService>().IsRoomSelected());
     TapFloorOf("T_GARDEN");
     EXPECT_EQ(Stack(), "BuildMenu");
-    EXPECT_EQ(game.Get<ZoneSelectService>().GetEdificeSelected(), &Zone(philosophy));
+    EXPECT_EQ(game.Get<ZoneSelectService>().GetEdificeSelected(), &game.Zone(philosophy));
     game.Tap("BuildMenu/CloseButton");
     ExpectPlainCampus();
 }
@@ -384,7 +381,7 @@ TEST_F(BuildingMenusTest, ATapOnTheFurnitureOfABuildingJustFinishedShowsItsTile)
 TEST_F(BuildingMenusTest, ATeacherIsShownAndRemovedOnlyAfterAQuestion)
 {
     game.Start();
-    auto& room = static_cast<ClassRoomController&>(Zone(firstRoom));
+    auto& room = game.Zone<ClassRoomController>(firstRoom);
     auto& teacher = static_cast<TeacherController&>(game.Get<WorkersSystem>().Hire(eWorkerType::Teacher));
     teacher.Stats().SetStat(eStatType::Salary, 120);
     teacher.Teaching().AssignClassroom(firstRoom);

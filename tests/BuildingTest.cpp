@@ -47,10 +47,7 @@ protected:
         game->Start();
     }
 
-    TavrinZoneController& Zone(std::string_view id)
-    {
-        return *Ref<TavrinZoneController>(game->Get<ZonesSystem>().Find<TavrinZoneController>(id));
-    }
+    TavrinZoneController& Zone(std::string_view id) { return game->Zone(id); }
     BuildersService& Builders() { return game->Get<BuildersService>(); }
 
     void Begin(std::string_view id)

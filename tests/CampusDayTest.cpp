@@ -8,7 +8,6 @@
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/WorkersSystem.h"
 #include "campus/zones/ClassRoomController.h"
-#include "engine/look/Figure.h"
 #include "engine/navigation/Pathfinder.h"
 #include "engine/physics/Physics.h"
 #include "world/garbage/Garbage.h"
@@ -31,11 +30,6 @@ std::string StateOf(const PeopleController& person)
 {
     const Fsm& graph = person.GetFsm()->Innermost();
     return graph.Name() + "/" + std::string(graph.StateName());
-}
-
-bool IsSeen(const StudentController& student)
-{
-    return !student.View()->object.FindAll<Figure>().empty();
 }
 
 bool SitsInClass(StudentController& student)

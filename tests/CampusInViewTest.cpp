@@ -2,9 +2,6 @@
 
 #include "TestGame.h"
 
-#include "campus/zones/TavrinZoneController.h"
-#include "world/zones/ZonesSystem.h"
-
 namespace Quendel
 {
 namespace
@@ -20,10 +17,7 @@ struct CampusInViewTest : testing::TestWithParam<std::pair<int, int>>
     }
 
     CameraService& Eye() { return game.Get<CameraService>(); }
-    const TavrinZoneView& ViewOf(std::string_view id)
-    {
-        return *game.Get<ZonesSystem>().Find<TavrinZoneController>(id)->View();
-    }
+    const TavrinZoneView& ViewOf(std::string_view id) { return *game.Zone(id).View(); }
 
     /// The lower left and the upper right of what the zone covers, in pixels.
     std::pair<vec2, vec2> Covered(std::string_view id)

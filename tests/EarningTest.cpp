@@ -11,11 +11,9 @@
 #include "campus/students/StudentSystem.h"
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/WorkersSystem.h"
-#include "campus/zones/TavrinZoneController.h"
 #include "core-runtime/time/TimeService.h"
 #include "game-data/GameStaticModel.h"
 #include "game-data/save/LocalSave.h"
-#include "world/zones/ZonesSystem.h"
 
 namespace Quendel
 {
@@ -28,11 +26,9 @@ struct Books : TestGame, Referable, IBonusLevelProvider
 {
     explicit Books(const TestFolder& profile) : TestGame(profile) { clock.frame = 0.1; }
 
-    double Money() { return Get<CurrencyService>().MoneyAmount(); }
     double Vault() { return Get<CurrencyService>().MaxCurrency(); }
     AccountingReport Report() { return Get<AccountingService>().Report(); }
     EnergyService& Energy() { return Get<EnergyService>(); }
-    TavrinZoneController& Zone(const std::string& id) { return *Get<ZonesSystem>().Find<TavrinZoneController>(id); }
 
     /// Until the next hour is booked.
     AccountingReport PlayHour()
@@ -44,12 +40,6 @@ struct Books : TestGame, Referable, IBonusLevelProvider
         Get<AccountingService>().onBalanceCommited.Forget(this);
         EXPECT_EQ(booked.size(), 1u);
         return booked.at(0);
-    }
-
-    void Raise(const std::string& id)
-    {
-        Zone(id).Build().LevelUp();
-        Zone(id).Build().FinishBuildingProcess();
     }
 
     void ApplyBonus(const std::string& type, float value)
@@ -219,7 +209,7 @@ TEST_F(EarningTest, BonusesAndManagersAddUpAndAVideoMultipliesUntilAManagerOfPro
     EXPECT_EQ(game.Get<ManagerMultipliersService>().GetMaxProfitsPercent(), 75);
     EXPECT_EQ(game.ManagersInSight(), (std::vector<std::string>{"PROFITS_ACCOUNTANT", "COFFER_CAPACITY_50"}));
 
-    JsonValue saved = JsonValue::Parse(game.Get<LocalSave>().Read().value()); // without a quit
+    JsonValue saved = game.Saved(); // without a quit
     EXPECT_EQ(saved["managers"].Dump(), R"({"unlockedManagers":["COFFER_CAPACITY_50","PROFITS_ACCOUNTANT"]})");
 }
 

@@ -6,7 +6,6 @@
 #include "core-runtime/time/TimeService.h"
 #include "engine/TestProgram.h"
 #include "engine/look/Figure.h"
-#include "campus/money/CurrencyService.h"
 
 #include <chrono>
 #include <set>
@@ -120,7 +119,7 @@ TEST(EnduranceTest, AfterAWholeDayAndThirtyRestartsEverybodyStillWalks)
     game.clock.frame = 0.1;
     game.Start(TestSave("grown"));
     game.Wait(24 * 15);
-    const double money = game.Get<CurrencyService>().MoneyAmount();
+    const double money = game.Money();
 
     game.PutAway(59);
     EXPECT_FALSE(game.player.Find("Splash"));
@@ -132,10 +131,8 @@ TEST(EnduranceTest, AfterAWholeDayAndThirtyRestartsEverybodyStillWalks)
         ASSERT_TRUE(game.PlayUntil([&] { return game.player.Find("Splash") != nullptr; }));
         game.Start();
     }
-    EXPECT_GE(game.Get<CurrencyService>().MoneyAmount(), money);
-    EXPECT_EQ(game.player.TextOf("StudentsLabel"), "144 / 144");
-    EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
-    EXPECT_EQ(game.player.TextOf("BuildersLabel"), "1/1");
+    EXPECT_GE(game.Money(), money);
+    EXPECT_EQ(game.Counts(), "144 / 144 students, 15 gems, 1/1 builders");
     EXPECT_EQ(CountWalkers(game, 120), 162);
     game.TapBuilding("T_GYM");
     EXPECT_EQ(game.player.TextOf("GenericZoneInfoWidget/LevelLabel"), "Level 2");

@@ -7,7 +7,6 @@
 #include "engine/graphics/Display.h"
 #include "engine/look/Figure.h"
 #include "game-data/save/LocalSave.h"
-#include "campus/money/CurrencyService.h"
 
 namespace Quendel
 {
@@ -27,7 +26,7 @@ struct FirstCampusTest : testing::Test
         game.player.Tap("UpgradeButton");
         game.Wait(seconds);
         game.Quit();
-        moneyLeft = game.Get<CurrencyService>().MoneyAmount();
+        moneyLeft = game.Money();
         return game.clock.unixTime;
     }
 
@@ -37,7 +36,7 @@ struct FirstCampusTest : testing::Test
 
 JsonValue SavedCampus(TestGame& game)
 {
-    return JsonValue::Parse(game.Get<LocalSave>().Read().value())["cities"]["1"];
+    return game.Saved()["cities"]["1"];
 }
 
 std::vector<vec3> PlacesOfPeople(TestGame& game)
@@ -70,9 +69,7 @@ TEST_F(FirstCampusTest, AnEmptyProfileGoesFromTheSplashScreenToOneFacultyAndNobo
     EXPECT_LT(game.frames.Seconds(), 1.5);
     EXPECT_FALSE(game.scenes.Root().FindNamed("Start", Which::All));
     EXPECT_EQ(game.player.TextOf("MoneyLabel"), "3,000");
-    EXPECT_EQ(game.player.TextOf("StudentsLabel"), "0 / 12");
-    EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
-    EXPECT_EQ(game.player.TextOf("BuildersLabel"), "1/1");
+    EXPECT_EQ(game.Counts(), "0 / 12 students, 15 gems, 1/1 builders");
     EXPECT_TRUE(game.player.TextOf("ClockLabel").starts_with("12:0"));
 
     game.Quit();
@@ -88,9 +85,7 @@ TEST_F(FirstCampusTest, AGrownCampusIsAliveAndCanBeLookedAround)
     TestGame game(profile);
     game.Start(TestSave("grown"));
     EXPECT_EQ(game.player.TextOf("MoneyLabel"), "250,000");
-    EXPECT_EQ(game.player.TextOf("StudentsLabel"), "144 / 144");
-    EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
-    EXPECT_EQ(game.player.TextOf("BuildersLabel"), "1/1");
+    EXPECT_EQ(game.Counts(), "144 / 144 students, 15 gems, 1/1 builders");
     EXPECT_TRUE(game.player.TextOf("ClockLabel").starts_with("12:0"));
 
     const std::vector<vec3> before = PlacesOfPeople(game);
@@ -126,9 +121,7 @@ TEST_F(FirstCampusTest, ATappedBuildingGrowsALevelAndLooksIt)
     game.Tap("UpgradeButton");
     game.Wait(0.5);
     EXPECT_EQ(game.player.TextOf("MoneyLabel"), "162,000");
-    EXPECT_EQ(game.player.TextOf("StudentsLabel"), "144 / 144");
-    EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
-    EXPECT_EQ(game.player.TextOf("BuildersLabel"), "0/1");
+    EXPECT_EQ(game.Counts(), "144 / 144 students, 15 gems, 0/1 builders");
     EXPECT_EQ(game.player.TextOf("BuildMenu/TimeLabel"), "6m 59s");
     EXPECT_EQ(game.LookOf(mathematics).form, ShapeForm::Built);
     EXPECT_GT(Difference(opened, game.services.Get<Display>().TakeSnapshot().value()), 3000);
@@ -186,10 +179,8 @@ TEST_F(FirstCampusTest, TheNextStartFindsTheSameCampusAndTheConstructionHasGoneO
     game.clock.unixTime = left + 100;
     game.Start();
     EXPECT_TRUE(game.log.Has("Using GameData from cache!"));
-    EXPECT_EQ(game.Get<CurrencyService>().MoneyAmount(), moneyLeft);
-    EXPECT_EQ(game.player.TextOf("StudentsLabel"), "144 / 144");
-    EXPECT_EQ(game.player.TextOf("GemsLabel"), "15");
-    EXPECT_EQ(game.player.TextOf("BuildersLabel"), "0/1");
+    EXPECT_EQ(game.Money(), moneyLeft);
+    EXPECT_EQ(game.Counts(), "144 / 144 students, 15 gems, 0/1 builders");
     EXPECT_TRUE(game.player.TextOf("ClockLabel").starts_with("21:3")) << game.player.TextOf("ClockLabel");
     game.TapBuilding(mathematics);
     EXPECT_TRUE(game.player.TextOf("BuildMenu/TimeLabel").starts_with("2m 5"))

@@ -20,7 +20,6 @@
 #include "screens/hud/TavrinMainMenu.h"
 #include "server-client/UserModel.h"
 #include "ui/shell/TavrinUISystem.h"
-#include "world/zones/ZonesSystem.h"
 
 namespace Quendel
 {
@@ -41,7 +40,6 @@ struct HudTest : testing::Test
         std::erase_if(digits, [](char letter) { return !std::isdigit(letter) && letter != '-'; });
         return std::stod(digits);
     }
-    double Money() { return game.Get<CurrencyService>().MoneyAmount(); }
     bool Shows(std::string_view name) { return game.player.Find(name) != nullptr; }
     void WaitForTheHour()
     {
@@ -73,7 +71,7 @@ TEST_F(HudTest, EachHourThePurseMovesByWhatTheHeaderAndTheNoticeSayUntilTheVault
     EXPECT_FALSE(Shows("ProfitsWidget"));
 
     CurrencyService& purse = game.Get<CurrencyService>();
-    purse.AddMoney(purse.MaxCurrency() - Money() - 1, "", eCurrencyConcept::Unknown);
+    purse.AddMoney(purse.MaxCurrency() - game.Money() - 1, "", eCurrencyConcept::Unknown);
     WaitForTheHour();
     EXPECT_EQ(Reads("MoneyLabel"), purse.MaxCurrency());
     EXPECT_EQ(game.player.Get("MoneyBar").Get<Bar>().Value(), 1);
@@ -98,7 +96,7 @@ TEST_F(HudTest, ALossIsRedAndSoundsLikeOne)
 TEST_F(HudTest, AConstructionTakesTheBuilderAndItsEndShowsInEveryValue)
 {
     game.Start(TestSave("grown").WithLevel("T_RECTORATE", 4).WithMoney(5000));
-    auto& rectorate = *game.Get<ZonesSystem>().Find<TavrinZoneController>("T_RECTORATE");
+    auto& rectorate = game.Zone("T_RECTORATE");
     const auto vaultShare = [&] { return game.player.Get("MoneyBar").Get<Bar>().Value(); };
     const double prestige = Reads("PrestigeLabel");
     const std::string energy = game.player.TextOf("EnergyLabel");
@@ -143,18 +141,18 @@ TEST_F(HudTest, RewardsCountWhenTheyArriveAndASecondOneLandsTheFirst)
 {
     game.Start();
     auto& effects = game.Get<ResourcesEffectsService>();
-    const double before = Money();
+    const double before = game.Money();
     effects.AddMoneyAnimated(100, vec2(0), "VIP");
     game.Get<UserModel>().resources["gems"] = 40;
     effects.RefreshGemsAnimated(vec3(0));
     game.Wait(0.5);
-    EXPECT_EQ(Money(), before);
+    EXPECT_EQ(game.Money(), before);
     EXPECT_EQ(Reads("GemsLabel"), 15);
 
     effects.AddMoneyAnimated(20, vec3(0), "VIP");
-    EXPECT_EQ(Money(), before + 100);
+    EXPECT_EQ(game.Money(), before + 100);
     game.Wait(0.7);
-    EXPECT_EQ(Money(), before + 100);
+    EXPECT_EQ(game.Money(), before + 100);
     EXPECT_EQ(Reads("GemsLabel"), 40);
     game.Wait(1);
     EXPECT_EQ(Reads("MoneyLabel"), before + 120);

@@ -3,14 +3,12 @@
 #include "TestGame.h"
 
 #include "campus/workers/WorkersSystem.h"
-#include "campus/zones/TavrinZoneController.h"
 #include "engine/TestProgram.h"
 #include "engine/data/Json.h"
 #include "engine/network/TestWebServer.h"
 #include "game-data/save/LocalSave.h"
 #include "game-server/LocalGameServer.h"
 #include "server-client/CoreServerSettings.h"
-#include "world/zones/ZonesSystem.h"
 
 #include <chrono>
 #include <filesystem>
@@ -36,7 +34,7 @@ TestSave Building()
 
 bool IsBuilding(TestGame& game)
 {
-    return game.Get<ZonesSystem>().Find<TavrinZoneController>(site)->Build().IsBuilding();
+    return game.Zone(site).Build().IsBuilding();
 }
 
 GamePersistentModel& Root(TestGame& game)

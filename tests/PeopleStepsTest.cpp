@@ -9,8 +9,6 @@ namespace Quendel
 {
 namespace
 {
-const std::string answers = R"( YesEvent="YES" NoEvent="NO"/>)";
-
 std::string Nearest(const std::string& zoneType)
 {
     return R"(<FindNearestZoneOfType_PeopleControllerAction errorEvent="NO" zoneType=")" + zoneType + R"("/>)";

@@ -9,9 +9,8 @@
 #include "campus/zones/CanteenController.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/data/Text.h"
-#include "engine/sound/Speaker.h"
+#include "engine/sound/TestSpeaker.h"
 #include "world/queues/Queue.h"
-#include "world/zones/ZonesSystem.h"
 
 #include <gmock/gmock.h>
 
@@ -20,22 +19,6 @@ namespace Quendel
 namespace
 {
 using testing::ElementsAre;
-
-struct Ears : ISpeaker
-{
-    void PlaySound(const std::string& name, bool) override
-    {
-        if (name.starts_with("bell_"))
-            bells.push_back(name);
-    }
-    void SetLevel(Channel, float) override {}
-    std::optional<float> PlaySong(const std::string&) override { return std::nullopt; }
-    bool IsSongPlaying() const override { return false; }
-    void SetSongPaused(bool) override {}
-    void StopSong() override {}
-
-    std::vector<std::string> bells;
-};
 
 TestSave GrownAt(int time)
 {
@@ -52,15 +35,15 @@ void PlayTo(TestGame& game, int time)
 
 CanteenController& CanteenOf(TestGame& game)
 {
-    return *game.Get<ZonesSystem>().Find<CanteenController>("T_CANTEEN");
+    return game.Zone<CanteenController>("T_CANTEEN");
 }
 
 TEST(ScheduleOfTheDayTest, EachActivityStartsWithItsBellAndTheCanteenKeepsItsHours)
 {
-    Ears ears;
+    TestSpeaker speaker;
     TestFolder profile;
     TestGame game(profile);
-    game.services.RebindInstance<ISpeaker>(ears);
+    game.services.RebindInstance<ISpeaker>(speaker);
     game.Start(GrownAt(1150));
     const QueueController& queue = *CanteenOf(game).Queue().Controller();
 
@@ -72,7 +55,8 @@ TEST(ScheduleOfTheDayTest, EachActivityStartsWithItsBellAndTheCanteenKeepsItsHou
     EXPECT_EQ(CanteenOf(game).Consumable().Amount(), 0);
 
     PlayTo(game, 2201);
-    EXPECT_THAT(ears.bells, ElementsAre("bell_study", "bell_eat", "bell_study", "bell_free", "bell_sleep"));
+    std::erase_if(speaker.sounds, [](const std::string& name) { return !name.starts_with("bell_"); });
+    EXPECT_THAT(speaker.sounds, ElementsAre("bell_study", "bell_eat", "bell_study", "bell_free", "bell_sleep"));
 }
 
 TEST(ScheduleOfTheDayTest, AnEditSurvivesQuittingBeginsAtMidnightAndItsLateDinnerEnds)

@@ -15,7 +15,6 @@
 #include "campus/zones/ConsumableView.h"
 #include "engine/canvas/Text.h"
 #include "engine/data/Json.h"
-#include "engine/look/Figure.h"
 #include "world/people/PeopleSystem.h"
 
 namespace Quendel
@@ -42,7 +41,6 @@ public:
         return static_cast<int>(std::ranges::count_if(Staff().Chefs(), [&](auto* chef) { return IsAt(*chef, type); }));
     }
 
-    static bool IsSeen(const WorkerController& worker) { return !worker.View()->object.FindAll<Figure>().empty(); }
     static bool IsAt(WorkerController& worker, eSlotType type)
     {
         const SlotController* slot = worker.Slot().CurrentLockedSlot();
@@ -71,7 +69,7 @@ TEST(StaffTest, TeachersStandInTheirRoomsDuringLessonsAndAreOutOfSightBetweenThe
         for (TeacherController* teacher : campus.Staff().Teachers())
         {
             EXPECT_EQ(campus.StandsIn(*teacher, teacher->Model().CurrentAssignedClassroom), teaches) << time;
-            EXPECT_EQ(campus.IsSeen(*teacher), teaches) << time;
+            EXPECT_EQ(IsSeen(*teacher), teaches) << time;
         }
     }
 }
@@ -142,9 +140,9 @@ TEST(StaffTest, ATeacherLeavesARoomThatIsRebuiltOrBrokenAndComesBack)
     campus.Room(philosophy1).Parent()->Build().LevelUp();
     campus.Room(arts1).Repairs().SetAsBroken();
     campus.PlayTo(835);
-    EXPECT_FALSE(campus.IsSeen(rebuilt));
+    EXPECT_FALSE(IsSeen(rebuilt));
     campus.PlayTo(1000);
-    EXPECT_FALSE(campus.IsSeen(broken));
+    EXPECT_FALSE(IsSeen(broken));
 
     campus.Room(philosophy1).Parent()->Build().FinishBuildingProcess();
     campus.Room(arts1).Repairs().Repair();
@@ -223,12 +221,10 @@ TEST(StaffTest, ANewCampusHasAJanitorAndResearchRaisesTheLimits)
 
     auto& chef = static_cast<ChefController&>(staff.Hire(Chef));
     game.Wait(1);
-    EXPECT_FALSE(StaffedCampus::IsSeen(chef));
-    CanteenController& canteen = *game.Get<ZonesSystem>().Find<CanteenController>("T_CANTEEN");
-    canteen.Build().LevelUp();
-    canteen.Build().FinishBuildingProcess();
+    EXPECT_FALSE(IsSeen(chef));
+    game.Raise("T_CANTEEN");
     game.Wait(1);
-    EXPECT_EQ(chef.AssociatedCanteen(), &canteen);
+    EXPECT_EQ(chef.AssociatedCanteen(), &game.Zone<CanteenController>("T_CANTEEN"));
     EXPECT_TRUE(StaffedCampus::IsAt(chef, eSlotType::Rest));
 }
 
@@ -262,8 +258,8 @@ TEST(StaffTest, ChefsSpreadOverTheCanteensAndKeepOffOneThatIsRebuilt)
     rows["T_GYM"]["type"] = rows["T_GYM"]["controllerType"] = "Canteen";
     game.files.Write("static-data/zones.json", ToJson(rows));
     game.Start(WithoutStudents());
-    CanteenController& high = *game.Get<ZonesSystem>().Find<CanteenController>("T_CANTEEN");
-    CanteenController& low = *game.Get<ZonesSystem>().Find<CanteenController>("T_GYM");
+    CanteenController& high = game.Zone<CanteenController>("T_CANTEEN");
+    CanteenController& low = game.Zone<CanteenController>("T_GYM");
     const auto chefsOf = [&](CanteenController& canteen) {
         return std::ranges::count(game.Get<WorkersSystem>().Chefs(), &canteen, &ChefController::AssociatedCanteen);
     };
@@ -291,8 +287,7 @@ TEST(StaffTest, TheFoodCounterStandsAtABuiltCanteenAndFollowsItsStock)
     EXPECT_FALSE(counter());
     for (int level = 1; level <= 2; ++level)
     {
-        canteen.Build().LevelUp();
-        canteen.Build().FinishBuildingProcess();
+        campus.Raise("T_CANTEEN");
         ASSERT_TRUE(counter());
         canteen.Consumable().Set(level * 10);
         canteen.Consumable().Consume(11);
@@ -342,7 +337,7 @@ TEST(StaffTest, ACanteenUpgradedAtNoonHoldsNobodyAndServesAgainAfterwards)
     canteen.Build().LevelUp();
     campus.PlayTo(1300);
     for (ChefController* chef : campus.Staff().Chefs())
-        EXPECT_FALSE(campus.IsSeen(*chef) || chef->TimedJob().IsWorkingOnJob());
+        EXPECT_FALSE(IsSeen(*chef) || chef->TimedJob().IsWorkingOnJob());
     for (const eSlotType type : {eSlotType::ServeFood, eSlotType::ReceiveFood, eSlotType::Cook})
         EXPECT_EQ(canteen.Slots().FindSlots(FreeSlotOf(type)), canteen.Slots().FindSlots(SlotOf(type)));
     EXPECT_EQ(canteen.Queue().Controller()->QueueCount(), 0);

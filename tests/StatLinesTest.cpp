@@ -15,7 +15,6 @@
 #include "screens/stat-lines/ZoneStatProviders.h"
 #include "screens/teachers/TeacherWidgets.h"
 #include "ui/shell/TavrinUISystem.h"
-#include "world/zones/ZonesSystem.h"
 
 namespace Quendel
 {
@@ -37,7 +36,6 @@ struct StatLinesTest : testing::Test
 {
     StatLinesTest() { game.Start(); }
 
-    TavrinZoneController& Zone(std::string_view id) { return *game.Get<ZonesSystem>().Find<TavrinZoneController>(id); }
     Container& Services() { return game.application.Game()->object.Services(); }
 
     TeacherController& HireTeacher()
@@ -74,22 +72,22 @@ TEST_F(StatLinesTest, AZoneSaysWhatItGivesAndWhatItsNextLevelAdds)
         {zone, "T_GARDEN", 2, "Student fee 0.25 +0.25 | Motivation 4.0% +1.0 | Stamina 6.0% +1.0"},
         {zone, "T_LIBRARY", 1, "Learning 3 +1 | Student fee 0.50 +0.25 | Energy 11 [+3] | Stamina -3.0% [-1.0]"},
     };
-    const_cast<TavrinZoneStaticModel&>(Zone("T_LIBRARY").Model().row).energyStat = {-3, -4}; // one value too many
+    const_cast<TavrinZoneStaticModel&>(game.Zone("T_LIBRARY").Model().row).energyStat = {-3, -4}; // one value too many
     for (const auto& [generate, id, level, said] : cases)
     {
-        Zone(id).Model().level = level;
-        EXPECT_EQ(Said(generate(Zone(id))), said) << id;
+        game.Zone(id).Model().level = level;
+        EXPECT_EQ(Said(generate(game.Zone(id))), said) << id;
     }
     EXPECT_TRUE(game.log.Has("tiene mas de 3 stats. Learning - Student fee - "));
 
-    const auto limit = GenerateZoneStats(Zone("T_CLASSROOM_THEORY_MATHEMATICS_1_BOARD")).front();
+    const auto limit = GenerateZoneStats(game.Zone("T_CLASSROOM_THEORY_MATHEMATICS_1_BOARD")).front();
     EXPECT_EQ(limit->GetIconPath(), "icon_knowledge_limit_science");
     EXPECT_EQ(limit->GetStatType(), Science);
 }
 
 TEST_F(StatLinesTest, PeoplesLinesFollowThemAndOutliveThem)
 {
-    auto& room = static_cast<ClassRoomController&>(Zone("T_CLASSROOM_THEORY_PHILOSOPHY_1"));
+    auto& room = game.Zone<ClassRoomController>("T_CLASSROOM_THEORY_PHILOSOPHY_1");
     EXPECT_EQ(Said(GenerateClassroomStats(room)), "Wage - | Letters - | Motivation -");
 
     TeacherController& teacher = HireTeacher();
@@ -139,7 +137,7 @@ TEST_F(StatLinesTest, EachKindOfRequirementHasItsWords)
         {{"INVESTIGATION_FINISHED_I_CLASS_ENERGY", 1}, {"T_GYM_LVL", 2}, {"T_NOWHERE_LVL", 1},
             {"COMPETITIONS_PARTICIPATED", 5}, {"COMPETITIONS_WON", 6}, {"GRADUATED_STUDENTS", 7}, {"OTHER", 1}});
     EXPECT_EQ(Replace(Replace(text, "<b><color=#E70045>", "["), "</color></b>", "]"),
-        "- Research: [Soft chairs]\n- Building: [" + Zone("T_GYM").Name() +
+        "- Research: [Soft chairs]\n- Building: [" + game.Zone("T_GYM").Name() +
             ", level 2]\n- Building: [ZONE NOT FOUND]\n- Contests entered: [3/5]\n- Contests finished: [2/6]\n"
             "- Graduates: [1/7]\n- \n");
 }

@@ -20,8 +20,6 @@ namespace
 {
 using enum eStatType;
 
-const std::string answers = R"( YesEvent="YES" NoEvent="NO"/>)";
-
 class StudentsTest : public testing::Test
 {
 protected:

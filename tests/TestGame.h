@@ -2,14 +2,19 @@
 
 #include "app/Application.h"
 #include "campus-game/GameSystem.h"
+#include "campus/money/CurrencyService.h"
 #include "campus/save/TestSave.h"
+#include "campus/zones/TavrinZoneController.h"
 #include "engine/TestEngine.h"
 #include "engine/canvas/TestPlayer.h"
+#include "engine/data/Json.h"
 #include "engine/graphics/Display.h"
 #include "engine/look/Camera.h"
 #include "engine/look/ModelRenderer.h"
 #include "engine/look/Stage.h"
+#include "game-data/save/LocalSave.h"
 #include "world/camera/CameraService.h"
+#include "world/zones/ZonesSystem.h"
 
 namespace Quendel
 {
@@ -98,11 +103,32 @@ public:
         throw std::runtime_error(std::string(zoneId) + " shows no model");
     }
 
+    /// What the header shows beside the money: "0 / 12 students, 15 gems, 1/1 builders".
+    std::string Counts()
+    {
+        return player.TextOf("StudentsLabel") + " students, " + player.TextOf("GemsLabel") + " gems, " +
+            player.TextOf("BuildersLabel") + " builders";
+    }
+    /// What the save file holds now.
+    JsonValue Saved() { return JsonValue::Parse(Get<LocalSave>().Read().value()); }
+
     /// A service of the running game, for what neither the screen nor the save tells.
     template <class T>
     T& Get()
     {
         return application.Game()->object.Services().Get<T>();
+    }
+    template <class Controller = TavrinZoneController>
+    Controller& Zone(std::string_view id)
+    {
+        return *Ref<Controller>(Get<ZonesSystem>().Find<Controller>(id));
+    }
+    double Money() { return Get<CurrencyService>().MoneyAmount(); }
+    /// Gives a zone its next level at once, without money or a builder.
+    void Raise(std::string_view zoneId)
+    {
+        Zone(zoneId).Build().LevelUp();
+        Zone(zoneId).Build().FinishBuildingProcess();
     }
 
     Application application;

@@ -4,13 +4,20 @@
 
 #include "campus/students/StudentController.h"
 #include "campus/students/StudentSystem.h"
-#include "campus/zones/TavrinZoneController.h"
 #include "core-runtime/time/TimeService.h"
+#include "engine/look/Figure.h"
 #include "world/graphs/Fsm.h"
-#include "world/zones/ZonesSystem.h"
 
 namespace Quendel
 {
+/// Ends the element of a step that asks, for LivingCampus::Ask.
+inline const std::string answers = R"( YesEvent="YES" NoEvent="NO"/>)";
+
+inline bool IsSeen(const TavrinPeopleController& person)
+{
+    return !person.View()->object.FindAll<Figure>().empty();
+}
+
 struct WithProfile
 {
     TestFolder profile;
@@ -47,11 +54,6 @@ public:
     int CountStudents(const std::function<bool(StudentController&)>& passes)
     {
         return static_cast<int>(std::ranges::count_if(Students(), [&](auto* student) { return passes(*student); }));
-    }
-    template <class Controller = TavrinZoneController>
-    Controller& Zone(std::string_view id)
-    {
-        return *Ref<Controller>(Get<ZonesSystem>().Find<Controller>(id));
     }
 
     /// One more, who stands in the middle of the avenue and does nothing.

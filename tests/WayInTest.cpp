@@ -45,9 +45,7 @@ private:
 void ExpectProgress(TestGame& game)
 {
     EXPECT_EQ(game.player.TextOf("MoneyLabel"), "162,000");
-    EXPECT_EQ(game.player.TextOf("StudentsLabel"), "144 / 144");
-    EXPECT_EQ(game.player.TextOf("GemsLabel"), "8");
-    EXPECT_EQ(game.player.TextOf("BuildersLabel"), "0/1");
+    EXPECT_EQ(game.Counts(), "144 / 144 students, 8 gems, 0/1 builders");
 }
 
 /// Spends money, which is in the save, and gems, which are in the account.
