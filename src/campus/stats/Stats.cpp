@@ -84,10 +84,8 @@ void StatsService::OnUnifiedTimeElapsed(int unifiedTime)
     const int lastTime = std::exchange(_lastTime, unifiedTime);
     if (lastTime < 0 || Paused)
         return;
-    const auto [hours, minutes] =
-        TimeService::ConvertFromUnifiedTime(TimeService::CalculateDuration(lastTime, unifiedTime));
-    const float passed =
-        static_cast<float>(hours * TimeService::MINUTES_IN_HOUR + minutes) / TimeService::MINUTES_IN_HOUR;
+    const int minutes = TimeService::ToMinutes(TimeService::CalculateDuration(lastTime, unifiedTime));
+    const float passed = static_cast<float>(minutes) / TimeService::MINUTES_IN_HOUR;
 
     const Ref<StatsService> alive = this; // who hears of a threshold may send the person away
     for (size_t i = 0; alive && i < _stats.size(); ++i)

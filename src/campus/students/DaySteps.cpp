@@ -208,8 +208,8 @@ class ApplyEnergyAndMotivationStats_StudentControllerAction : public PayoutStep
     {
         constexpr int hour = TimeService::MINUTES_IN_HOUR;
         const int start = std::exchange(Student().Model().StartFreeTime, Now());
-        const auto [hours, minutes] = TimeService::ConvertFromUnifiedTime(TimeService::CalculateDuration(start, Now()));
-        PayEnergyAndMotivation(static_cast<float>(std::min(hours * hour + minutes, hour)) / hour);
+        const int minutes = TimeService::ToMinutes(TimeService::CalculateDuration(start, Now()));
+        PayEnergyAndMotivation(static_cast<float>(std::min(minutes, hour)) / hour);
     }
 };
 const RegisteredStep<ApplyEnergyAndMotivationStats_StudentControllerAction> applyEnergyAndMotivationStats;

@@ -27,12 +27,6 @@ TimeService::DaysHoursAndMinutes SplitGameSeconds(double seconds)
         rest % TimeService::SECONDS_IN_HOUR / TimeService::SECONDS_IN_MINUTE};
 }
 
-int ToMinutes(int unified)
-{
-    const auto [hours, minutes] = TimeService::ConvertFromUnifiedTime(unified);
-    return hours * TimeService::MINUTES_IN_HOUR + minutes;
-}
-
 int FromMinutes(int minutes)
 {
     return TimeService::ConvertToUnifiedDuration(
@@ -200,6 +194,12 @@ TimeService::HoursAndMinutes TimeService::ConvertFromUnifiedTime(int unified)
 {
     const int hours = Floor(static_cast<double>(unified) / UNIFIED_HOUR);
     return {hours, unified - hours * UNIFIED_HOUR};
+}
+
+int TimeService::ToMinutes(int unified)
+{
+    const auto [hours, minutes] = ConvertFromUnifiedTime(unified);
+    return hours * MINUTES_IN_HOUR + minutes;
 }
 
 int TimeService::CalculateDuration(int fromUnifiedTime, int toUnifiedTime)

@@ -123,6 +123,7 @@ public:
     static int ConvertToUnifiedDuration(int hour, int minute) { return hour * UNIFIED_HOUR + minute; }
     /// Also of a duration, whose days count as 24 hours each.
     static HoursAndMinutes ConvertFromUnifiedTime(int unified);
+    static int ToMinutes(int unified);
     static int ConvertToDays(int seconds) { return seconds / SECONDS_IN_DAY; }
     /// An earlier time lies on the next day.
     static int CalculateDuration(int fromUnifiedTime, int toUnifiedTime);
