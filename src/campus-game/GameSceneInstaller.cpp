@@ -1,4 +1,5 @@
 #include "campus-game/CityListener.h"
+#include "campus-game/GemsJobs.h"
 #include "campus-game/PersistentModelGeneratorService.h"
 #include "campus-game/TavrinAwayTimeService.h"
 #include "campus/bonuses/BonusSystem.h"
@@ -64,6 +65,7 @@ class GameSceneInstaller : public Component
         container.Bind<TavrinAwayTimeService, IAwayTimeService>();
         container.Bind<PersistentModelGeneratorService, IPersistentModelGeneratorService, ICityPersistentDataService>();
         container.Bind<MoneyCurrencyCapacityProvider, ICurrencyCapacityProvider>();
+        container.Bind<GemsJobs>();
         container.Bind<CityListener, ICityEventListener>();
         container.Bind<CityProgressService, ICityProgressService>();
     }

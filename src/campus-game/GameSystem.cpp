@@ -1,5 +1,6 @@
 #include "campus-game/GameSystem.h"
 
+#include "campus-game/GemsJobs.h"
 #include "campus-game/TavrinAwayTimeService.h"
 #include "campus/people/PeoplePlacement.h"
 #include "campus/schedule/Schedule.h"
@@ -9,6 +10,7 @@
 #include "core-runtime/time/TimeService.h"
 #include "core-runtime/timed-jobs/TimedJobs.h"
 #include "engine/time/Frames.h"
+#include "game-data/save/NotedCalls.h"
 #include "game-data/save/SaveService.h"
 #include "screens/hud/ResourcesEffectsService.h"
 #include "screens/hud/TavrinHeader.h"
@@ -71,6 +73,7 @@ void GameSystem::Initialize()
         return;
     InitializeForLoading();
     Get<TavrinStatisticsFacade>().Initialize();
+    Get<GemsController>().Initialize(Get<NotedCalls>(), Get<GemsJobs>());
     Get<SelectService>().Initialize();
     Get<TramService>().Initialize();
     Get<AccountingService>().GenerateReport(); // any before it saw a campus half loaded
@@ -82,6 +85,7 @@ void GameSystem::StartGame()
     // What is on starts now: in its last minute it would else never start, and so never end for those who do it.
     Get<TavrinScheduleService>().OnGameMinuteElapsed(Get<TimeService>().GameTime());
     Get<TavrinHeader>().OnGameStart();
+    Get<NotedCalls>().RepeatAll();
     _isPlaying = true;
 }
 
@@ -105,6 +109,7 @@ void GameSystem::Dispose()
 {
     if (std::exchange(_phase, Phase::Disposed) == Phase::Disposed)
         return;
+    Get<NotedCalls>().Dispose();
     Get<ResourcesEffectsService>().Dispose();
     Get<WorkersSystem>().Dispose();
     Get<StudentSystem>().Dispose();

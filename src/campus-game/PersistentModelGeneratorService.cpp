@@ -10,6 +10,7 @@
 #include "core-runtime/time/TimeService.h"
 #include "engine/data/Json.h"
 #include "campus/accounting/Accounting.h"
+#include "game-data/save/NotedCalls.h"
 #include "screens/hud/ResourcesEffectsService.h"
 
 #include <algorithm>
@@ -35,6 +36,7 @@ void PersistentModelGeneratorService::EachBlockBeforeCity(GamePersistentModel& r
     step(Get<StatisticsSystem>(), root.statistics);
     step(Get<ManagersService>(), root.managers);
     step(Get<StudentAdmissionService>(), root.cutoff);
+    step(Get<NotedCalls>(), root.notedCalls);
 }
 
 void PersistentModelGeneratorService::EachBlockOfCity(TavrinCityPersistentModel& city, BlockStep step)

@@ -25,6 +25,7 @@ void ReplyWithProgress(Exchange& call);
 
 // PurchaseCommands.cpp
 void UsePremium(Exchange& call);
+void ReturnPremium(Exchange& call);
 void BuyInGame(Exchange& call);
 void BuyInApp(Exchange& call);
 

@@ -19,6 +19,21 @@ void UsePremium(Exchange& call)
     const int amount = call.Parameter<int>("amount");
     Require(amount > 0, ErrorCodes::BadParameters);
     Require(call.account.Spend(call.tables.PremiumResource(), amount), ErrorCodes::InGameInsufficientResources);
+    call.reply["spent"] = amount;
+    call.ReplyWithPlayer();
+}
+
+/// Undoes the UsePremium whose key is "payment": its reply reached the game when there was nothing left to pay for.
+void ReturnPremium(Exchange& call)
+{
+    const std::string payment = Records::RequestIdentity(call.Parameter("payment"), "User/UsePremium", call.account.id);
+    if (const auto reply = call.records.FindReply(payment))
+    {
+        int amount = 0;
+        ReadJson(JsonValue::Parse(*reply), [&](Fields& fields) { fields("spent", amount); });
+        call.account.Credit(call.tables.PremiumResource(), amount);
+        call.records.ForgetReply(payment);
+    }
     call.ReplyWithPlayer();
 }
 

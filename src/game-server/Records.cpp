@@ -218,6 +218,11 @@ void Records::KeepOwnerOfFingerprint(Unique kind, const std::string& fingerprint
     _database->Run("REPLACE INTO owners VALUES (?, ?)", {Thing(kind, fingerprint), account});
 }
 
+std::string Records::RequestIdentity(const std::string& key, const std::string& command, const std::string& sender)
+{
+    return key + " " + command + " " + sender;
+}
+
 std::optional<std::string> Records::FindReply(const std::string& request)
 {
     const auto kept = _database->Run("SELECT reply FROM answers WHERE request = ?", {Fingerprint(request)});
@@ -235,6 +240,11 @@ void Records::KeepReply(const std::string& account, const std::string& request, 
     _database->Run("DELETE FROM answers WHERE number IN "
                    "(SELECT number FROM answers WHERE account = ? ORDER BY number DESC LIMIT -1 OFFSET ?)",
         {account, keptReplies});
+}
+
+void Records::ForgetReply(const std::string& request)
+{
+    _database->Run("DELETE FROM answers WHERE request = ?", {Fingerprint(request)});
 }
 
 int64_t Records::NextDraw()

@@ -49,10 +49,12 @@ public:
     std::optional<std::string> FindOwner(Unique kind, const std::string& value);
     void KeepOwner(Unique kind, const std::string& value, const std::string& account);
 
+    static std::string RequestIdentity(const std::string& key, const std::string& command, const std::string& sender);
     /// The reply that a request got before. `request` is a text that only its sender knows.
     std::optional<std::string> FindReply(const std::string& request);
     /// Only the latest of each account are kept: a call is sent again within minutes or at the next start, or never.
     void KeepReply(const std::string& account, const std::string& request, const std::string& reply);
+    void ForgetReply(const std::string& request);
 
     /// 1, 2, 3 … over the whole life of the file.
     int64_t NextDraw();

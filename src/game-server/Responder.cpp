@@ -31,6 +31,7 @@ constexpr Command commands[] = {
     {"Save/LoadData",       LoadData,           true,    false},
     {"Progress/Set",        SetProgress,        true,    true},
     {"User/UsePremium",     UsePremium,         true,    true},
+    {"User/ReturnPremium",  ReturnPremium,      true,    true},
     {"Buy/InGame",          BuyInGame,          true,    true},
     {"Buy/InApp",           BuyInApp,           true,    true},
     {"Spin/Launch",         LaunchSpin,         true,    true},
@@ -83,6 +84,21 @@ Account AccountOfSession(const Exchange& call)
         call.parameters.Find("session") ? call.records.FindAccountOfSession(call.Parameter("session")) : std::nullopt;
     Require(account.has_value(), ErrorCodes::ResultSessionNotFound);
     return *account;
+}
+
+/// What a reply says of the account must not undo, in the game, what has happened since.
+std::string BroughtUpToDate(const std::string& earlier, const Exchange& call)
+{
+    JsonValue reply = JsonValue::Parse(earlier);
+    if (reply.Find("player"))
+        reply["player"] = call.account.Player();
+    if (const JsonValue* data = reply.Find("dynamicData"); data && data->Find("questGroups"))
+    {
+        JsonValue now = DynamicData(call, SentQuests::DecidedHere);
+        for (const char* part : {"quests", "questGroups"})
+            reply["dynamicData"][part] = now[part];
+    }
+    return reply.Dump();
 }
 
 /// The folders above a save are the beginnings of its account's id, without as many characters as the entry point has.
@@ -138,15 +154,17 @@ std::string Responder::Reply(const Request& request, int now)
 std::string Responder::Run(const Command& command, const Request& request, int now)
 {
     Database::Transaction transaction = _records.Begin();
-    const bool isRemembered = command.changesRecords && !request.idempotencyKey.empty();
-    const std::string identity = Join({request.idempotencyKey, request.command, request.signature}, " ");
-    if (const auto earlier = isRemembered ? _records.FindReply(identity) : std::nullopt)
-        return *earlier;
-
     Exchange call{_tables, _records, now, _seed, JsonValue::Parse(request.data)};
     call.reply = JsonValue::Members{{"result", CallBase::RESULT_OK}, {"errorCode", ErrorCodes::None}};
     if (command.needsSession)
         call.account = AccountOfSession(call);
+
+    // Known by its account, a call is the same one in a later session.
+    const bool isRemembered = command.changesRecords && !request.idempotencyKey.empty();
+    const std::string identity = Records::RequestIdentity(
+        request.idempotencyKey, request.command, command.needsSession ? call.account.id : request.signature);
+    if (const auto earlier = isRemembered ? _records.FindReply(identity) : std::nullopt)
+        return command.needsSession ? BroughtUpToDate(*earlier, call) : *earlier;
     command.run(call);
 
     const std::string reply = call.reply.Dump();

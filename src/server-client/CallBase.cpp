@@ -50,14 +50,26 @@ void CallBase::Call(Referable* owner, CallHandler onOk, CallHandler onFail)
     AddParameter("os", "ANDROID");
     AddParameter("time_zone_diff", _services->serverTime->GetHoursDifferenceWithServer());
 
-    if (errorCode != ErrorCodes::ConnectionError) // else the server may have acted, and must know the call again
-        _idempotencyKey = Crypto::ToHex(Crypto::RandomBytes(16));
+    const bool mayHaveActed = errorCode == ErrorCodes::ConnectionError; // then the server must know the call again
+    if (!_isKeyGiven && !mayHaveActed)
+        _idempotencyKey = NewIdempotencyKey();
     result = RESULT_FATAL_ERROR;
     errorCode = -1;
     _owner = owner;
     _actionOnOk = std::move(onOk);
     _actionOnFail = std::move(onFail);
     _services->callEngine->AddNewCall(shared_from_this());
+}
+
+std::string CallBase::NewIdempotencyKey()
+{
+    return Crypto::ToHex(Crypto::RandomBytes(16));
+}
+
+void CallBase::UseIdempotencyKey(std::string key)
+{
+    _idempotencyKey = std::move(key);
+    _isKeyGiven = true;
 }
 
 void CallBase::ReadReply(const std::string& text)

@@ -101,6 +101,11 @@ public:
     /// Queues the call; the engine keeps it until it has ended. Neither callback runs once the owner is gone.
     void Call(Referable* owner, CallHandler onOk = {}, CallHandler onFail = {});
 
+    /// The server acts once for all calls with one key. Unless a call is given one, it takes a new one each time.
+    static std::string NewIdempotencyKey();
+    void UseIdempotencyKey(std::string key);
+    const std::string& IdempotencyKey() const { return _idempotencyKey; }
+
     /// The members that a reply fills, beside `result` and `errorCode`.
     virtual void Describe(Fields&) {}
 
@@ -124,6 +129,7 @@ private:
     Ref<Referable> _factory; // the services that the call took last as long as this does
     Session _session;
     std::string _idempotencyKey; // the same in every attempt, so that the server acts only once
+    bool _isKeyGiven = false;
     Ref<Referable> _owner;
     CallHandler _actionOnOk;
     CallHandler _actionOnFail;

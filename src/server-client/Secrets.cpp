@@ -8,7 +8,8 @@ namespace Quendel
 {
 namespace
 {
-constexpr std::string_view secretKeys[] = {"session", "idfv", "token", "receipt", "key"};
+constexpr std::string_view secretKeys[] = {
+    "session", "idfv", "token", "receipt", "key", "body"}; // a save may note a receipt
 
 /// Where the JSON text that opens at this quote closes; the end if it was cut short.
 size_t ClosingQuote(const std::string& text, size_t opening)

@@ -7,6 +7,7 @@
 #include "campus/statistics/Statistics.h"
 #include "campus/zones/Rector.h"
 #include "campus/zones/ZonePersistence.h"
+#include "game-data/save/NotedCall.h"
 #include "game-data/save/SaveService.h"
 #include "world/city/CityModel.h"
 #include "campus/accounting/AccountingReport.h"
@@ -49,6 +50,7 @@ struct GamePersistentModel : GamePersistentModelBase
     int gameTime = GAME_INIT_TIME; // unified
     int cutoff = 0;
     float classHardness = 0;
+    std::vector<NotedCall> notedCalls;
     StatisticsSaveModel statistics;
     ManagerServicePersistentModel managers;
     std::optional<AccountingReportPersistentModel> accounting;
@@ -58,7 +60,7 @@ struct GamePersistentModel : GamePersistentModelBase
     {
         GamePersistentModelBase::Describe(fields);
         fields("currentCityLevel", currentCityLevel)("cities", cities)("gameTime", gameTime)("cutoff", cutoff);
-        fields("classHardness", classHardness);
+        fields("classHardness", classHardness)("notedCalls", notedCalls);
         fields("statistics", statistics)("managers", managers);
         fields("accounting", accounting)("videoProfits", videoProfits);
     }

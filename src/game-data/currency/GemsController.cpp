@@ -1,18 +1,19 @@
 #include "game-data/currency/GemsController.h"
 
 #include "engine/data/Log.h"
-#include "server-client/CallFactory.h"
-#include "server-client/ErrorCodes.h"
+#include "game-data/save/NotedCalls.h"
 #include "server-client/UserModel.h"
 
 namespace Quendel
 {
 namespace
 {
-class CallUsePremium : public CallBase
+const std::string paymentKind = "gems", refundKind = "gems-back";
+
+class CallPremium : public CallBase
 {
 public:
-    CallUsePremium() : CallBase("/User/UsePremium") {}
+    using CallBase::CallBase;
     void Describe(Fields& fields) override { fields("player", *_player); }
 
 private:
@@ -20,6 +21,9 @@ private:
 
     UserModel* _player = nullptr;
 };
+
+using CallUsePremium = WithCommand<CallPremium, "/User/UsePremium">;
+using CallReturnPremium = WithCommand<CallPremium, "/User/ReturnPremium">;
 } // namespace
 
 void GemsController::Inject(Container& container)
@@ -27,28 +31,43 @@ void GemsController::Inject(Container& container)
     container.Fill(_userModel, _callFactory);
 }
 
+void GemsController::Initialize(NotedCalls& notedCalls, IGemsJobs& jobs)
+{
+    _notedCalls = &notedCalls;
+    notedCalls.Define<CallUsePremium>(paymentKind, [this, &jobs](CallUsePremium& call, const std::string& job) {
+        if (!jobs.Finish(job))
+            GetBack(call.IdempotencyKey());
+    });
+    notedCalls.Define<CallReturnPremium>(refundKind, [](CallReturnPremium&, const std::string&) {});
+}
+
 int GemsController::GetPremiumAmount() const
 {
     return _userModel->GetResourceAmount(CurrencyType());
 }
 
-void GemsController::SpendPremiumCurrency(int amount)
+void GemsController::SpendPremiumCurrency(int amount, const std::string& job)
 {
-    std::shared_ptr<CallBase> call = std::exchange(_unanswered, nullptr);
-    if (!call) // one that asks for another amount is a new call to the server in any case
-        call = _callFactory->Create<CallUsePremium>();
+    const auto call = _callFactory->Create<CallUsePremium>();
     call->AddParameter("amount", amount);
-    call->Call(this, [this, amount] { OnSpent(amount); }, [this](CallBase& failed) { OnSpendFailed(failed); });
+    const auto onSpent = [this, amount] { onGemsSpent(amount, GetPremiumAmount(), CurrencyType()); };
+    _notedCalls->Send(paymentKind, job, call, this, onSpent, [this] { OnSpendFailed(); });
 }
 
-void GemsController::OnSpent(int amount)
+bool GemsController::IsUnanswered(const std::string& job) const
 {
-    onGemsSpent(amount, GetPremiumAmount(), CurrencyType());
+    return _notedCalls->IsNoted(paymentKind, job);
 }
 
-void GemsController::OnSpendFailed(CallBase& call)
+void GemsController::GetBack(const std::string& payment)
 {
-    _unanswered = call.errorCode == ErrorCodes::ConnectionError ? call.shared_from_this() : nullptr;
+    const auto call = _callFactory->Create<CallReturnPremium>();
+    call->AddParameter("payment", payment);
+    _notedCalls->Send(refundKind, payment, call, this);
+}
+
+void GemsController::OnSpendFailed()
+{
     onGemsSpentError(GetPremiumAmount(), CurrencyType());
     LogInfo("Currency premium resource provider response failed");
 }

@@ -3,14 +3,22 @@
 #include "engine/objects/Event.h"
 #include "engine/objects/Service.h"
 
-#include <memory>
 #include <string>
 
 namespace Quendel
 {
-class CallBase;
 class CallFactory;
+class NotedCalls;
 class UserModel;
+
+/// What gems can finish. A job's name means the same job after a restart, and never a later one.
+class IGemsJobs
+{
+public:
+    virtual ~IGemsJobs() = default;
+    /// False if it runs no more.
+    virtual bool Finish(const std::string& job) = 0;
+};
 
 /// The gems belong to the server: the game reads their count from the user's record, and asks to spend them.
 class GemsController : public Service
@@ -21,21 +29,24 @@ public:
 
     static std::string CurrencyType() { return "gems"; }
 
+    /// Before any are spent.
+    void Initialize(NotedCalls& notedCalls, IGemsJobs& jobs);
+
     int GetPremiumAmount() const;
     bool CanAffordPremiumPrice(int amount) const { return GetPremiumAmount() >= amount; }
-    /// The count changes with the reply. One of the two events tells the outcome.
-    void SpendPremiumCurrency(int amount);
-    /// The last call failed without a reply, so the server may have taken the gems. If the next one asks for the same
-    /// amount, the two are paid for once.
-    bool IsUnanswered() const { return _unanswered != nullptr; }
+    /// With the reply the count changes and the job is finished; if that has ended by then, the gems come back.
+    /// One of the two events tells the outcome.
+    void SpendPremiumCurrency(int amount, const std::string& job);
+    /// The server may have taken the gems for it. Another try, or else the next start, settles that.
+    bool IsUnanswered(const std::string& job) const;
 
 private:
     void Inject(Container& container) override;
-    void OnSpent(int amount);
-    void OnSpendFailed(CallBase& call);
+    void GetBack(const std::string& payment);
+    void OnSpendFailed();
 
     UserModel* _userModel = nullptr;
     CallFactory* _callFactory = nullptr;
-    std::shared_ptr<CallBase> _unanswered;
+    NotedCalls* _notedCalls = nullptr;
 };
 } // namespace Quendel

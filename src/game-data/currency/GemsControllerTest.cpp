@@ -1,82 +1,183 @@
+// Paying gems, and with it the noted calls, against the real server and a real save file.
+
 #include "game-data/currency/GemsController.h"
 
 #include "engine/network/TestWebServer.h"
+#include "game-data/save/NotedCalls.h"
+#include "game-data/save/SaveService.h"
 #include "game-server/TestServer.h"
+
+#include <set>
 
 namespace Quendel
 {
 namespace
 {
-class GemsTest : public testing::Test, public Referable
+struct Root : GamePersistentModelBase
 {
-protected:
-    GemsTest()
-    {
-        gems = engine.services.Create<GemsController>();
-        gems->onGemsSpent.Call(this, &GemsTest::OnGemsSpent);
-        gems->onGemsSpentError.Call(this, &GemsTest::OnGemsSpentError);
-        server.LogIn();
-        atFirst = gems->GetPremiumAmount();
-    }
+    std::vector<NotedCall> notedCalls;
+    std::string finished;
 
-    void OnGemsSpent(int delta, int total, const std::string& type)
+    void Describe(Fields& fields) override
     {
-        heard += "spent " + std::to_string(delta) + " " + type + ", " + std::to_string(atFirst - total) + " gone;";
+        GamePersistentModelBase::Describe(fields);
+        fields("notedCalls", notedCalls)("finished", finished);
     }
-    void OnGemsSpentError(int total, const std::string&)
-    {
-        heard += "failed, " + std::to_string(atFirst - total) + " gone;";
-    }
-
-    TestEngine engine;
-    TestServer server{engine};
-    std::unique_ptr<GemsController> gems;
-    int atFirst = 0;
-    std::string heard;
 };
 
-TEST_F(GemsTest, TheCountChangesWithEachReplyAndOnlyThen)
+/// One start of a game in which every job runs but those that have `ended`. Its end is a kill: nothing is saved.
+struct Game : Referable, IPersistentModelGeneratorService, IGemsJobs
 {
-    ASSERT_GE(atFirst, 5);
-    EXPECT_TRUE(gems->CanAffordPremiumPrice(atFirst));
-    EXPECT_FALSE(gems->CanAffordPremiumPrice(atFirst + 1));
+    explicit Game(const TestFolder& profile, std::set<std::string> ended = {})
+        : engine({.saved = profile.path}), ended(std::move(ended))
+    {
+        engine.services.BindInstance<IPersistentModelGeneratorService>(*this);
+        engine.services.Bind<GemsController>();
+        InstallSave(engine.services);
+        server.LogIn();
+        engine.services.Fill(saves, noted, gems);
+        saves->Initialize();
+        saves->Load(nullptr);
+        engine.frames.Play(0.5);
+        noted->Load(Held().notedCalls);
+        gems->Initialize(*noted, *this);
+        gems->onGemsSpent.Call(
+            this, [this](int delta, int, auto&) { heard += "spent " + std::to_string(delta) + ";"; });
+        gems->onGemsSpentError.Call(this, [this](int, auto&) { heard += "failed;"; });
+        noted->RepeatAll();
+        engine.frames.Play(0.5);
+    }
 
-    for (const int amount : {2, atFirst, 3})
-        gems->SpendPremiumCurrency(amount);
-    EXPECT_EQ(gems->GetPremiumAmount(), atFirst);
-    engine.frames.Play(1);
-    EXPECT_EQ(heard, "spent 2 gems, 2 gone;failed, 2 gone;spent 3 gems, 5 gone;");
+    void GeneratePersistentModel() override
+    {
+        Held().notedCalls = noted->Save();
+        saved.push_back(Held().finished + "|" + std::to_string(Held().notedCalls.size()));
+    }
+    std::unique_ptr<GamePersistentModelBase> CreateNewPersistentModel() override { return std::make_unique<Root>(); }
+    bool HoldsGame(const GamePersistentModelBase&) const override { return true; }
+    bool Finish(const std::string& job) override
+    {
+        if (ended.contains(job))
+            return false;
+        Held().finished += job;
+        saves->Save();
+        Held().finished += ";";
+        return true;
+    }
+
+    Root& Held() { return *saves->GetPersistentModel<Root>(); }
+    void Pay(int amount, const std::string& job)
+    {
+        gems->SpendPremiumCurrency(amount, job);
+        engine.frames.Play(0.5);
+    }
+    void PayAndLoseTheReplies(int amount, const std::string& job)
+    {
+        auto& settings = engine.settings.Get<CoreServerSettings>();
+        const std::string address = settings.BaseAddress();
+        const TestWebServer deaf([port = std::stoi(address.substr(address.rfind(':') + 1))](const auto& request) {
+            TestConnection::Exchange(port, request);
+            return std::string();
+        });
+        settings.UseServer(deaf.url);
+        Pay(amount, job);
+        settings.UseServer(address);
+    }
+    /// "a;b; for 5 gems"
+    std::string Bought()
+    {
+        return Held().finished + " for " + std::to_string(atFirst - gems->GetPremiumAmount()) + " gems" +
+            (noted->Save().empty() ? "" : ", unsettled");
+    }
+
+    static constexpr int atFirst = 15;
+    TestEngine engine;
+    TestServer server{engine};
+    std::set<std::string> ended;
+    SaveService* saves = nullptr;
+    NotedCalls* noted = nullptr;
+    GemsController* gems = nullptr;
+    std::string heard;
+    std::vector<std::string> saved;
+};
+
+class GemsTest : public testing::Test
+{
+protected:
+    TestFolder profile;
+};
+
+TEST_F(GemsTest, TheCountChangesWithEachReplyAndARefusalIsFinal)
+{
+    Game game(profile);
+    game.gems->SpendPremiumCurrency(2, "a");
+    game.gems->SpendPremiumCurrency(Game::atFirst, "b");
+    EXPECT_TRUE(game.gems->CanAffordPremiumPrice(Game::atFirst));
+    EXPECT_FALSE(game.gems->CanAffordPremiumPrice(Game::atFirst + 1));
+    game.Pay(3, "c");
+    EXPECT_EQ(game.heard, "spent 2;failed;spent 3;");
+    EXPECT_EQ(game.Bought(), "a;c; for 5 gems");
 }
 
-TEST_F(GemsTest, WithoutTheServerNothingIsSpent)
+TEST_F(GemsTest, ADoubleTapPaysOnceAndNoSaveHoldsHalfOfIt)
 {
-    server.Stop();
-    gems->SpendPremiumCurrency(1);
-    engine.frames.Play(1);
-    EXPECT_EQ(heard, "failed, 0 gone;");
-    EXPECT_TRUE(engine.log.Has("Currency premium resource provider response failed"));
+    Game game(profile);
+    game.gems->SpendPremiumCurrency(2, "a");
+    game.Pay(2, "a");
+    EXPECT_EQ(game.Bought(), "a; for 2 gems");
+    EXPECT_EQ(game.saved, (std::vector<std::string>{"|1", "a;|0"}));
 }
 
-TEST_F(GemsTest, WhatWasChargedWithoutAReplyIsNotChargedAgain)
+TEST_F(GemsTest, KilledInAnyFrameItIsPaidOnceAtTheNextStart)
 {
-    auto& settings = engine.settings.Get<CoreServerSettings>();
-    const std::string address = settings.BaseAddress();
-    const TestWebServer losesReplies([port = std::stoi(address.substr(address.rfind(':') + 1))](const auto& request) {
-        TestConnection::Exchange(port, request);
-        return std::string();
-    });
-    const auto spendTwo = [&] {
-        gems->SpendPremiumCurrency(2);
-        engine.frames.Play(1);
-    };
+    for (int frames = 0; frames < 8; ++frames)
+    {
+        const TestFolder own;
+        {
+            Game game(own);
+            game.gems->SpendPremiumCurrency(2, "a");
+            for (int i = 0; i < frames; ++i)
+                game.engine.frames.RunOne();
+        }
+        EXPECT_EQ(Game(own).Bought(), "a; for 2 gems") << frames;
+    }
+}
 
-    settings.UseServer(losesReplies.url);
-    spendTwo();
-    EXPECT_TRUE(gems->IsUnanswered());
-    settings.UseServer(address);
-    spendTwo();
-    spendTwo();
-    EXPECT_EQ(heard, "failed, 0 gone;spent 2 gems, 2 gone;spent 2 gems, 4 gone;");
+TEST_F(GemsTest, WhatWasChargedWithoutAReplyIsNotChargedAgainAtAnotherPrice)
+{
+    Game game(profile);
+    game.PayAndLoseTheReplies(3, "a");
+    EXPECT_TRUE(game.gems->IsUnanswered("a"));
+    EXPECT_TRUE(game.engine.log.Has("Currency premium resource provider response failed"));
+    game.Pay(1, "b");
+    game.Pay(2, "a");
+    EXPECT_EQ(game.Bought(), "b;a; for 4 gems") << "the repeated reply brings the count of today";
+}
+
+TEST_F(GemsTest, TheNextStartSettlesWhatHadNoAnswer)
+{
+    {
+        Game game(profile);
+        game.PayAndLoseTheReplies(1, "charged");
+        game.PayAndLoseTheReplies(2, "charged, and over");
+        game.server.Stop();
+        game.Pay(4, "unheard");
+        game.Pay(8, "unheard, and over");
+        EXPECT_EQ(game.heard, "failed;failed;failed;failed;");
+    }
+    for (int start = 0; start < 2; ++start)
+        EXPECT_EQ(Game(profile, {"charged, and over", "unheard, and over"}).Bought(), "charged;unheard; for 5 gems");
+}
+
+TEST_F(GemsTest, ASessionThatHasEndedSaysNothingOfThePayment)
+{
+    {
+        Game game(profile);
+        game.PayAndLoseTheReplies(3, "a");
+        game.engine.settings.Get<CoreServerSettings>().session = "over";
+        game.Pay(3, "a");
+    }
+    EXPECT_EQ(Game(profile).Bought(), "a; for 3 gems");
 }
 } // namespace
 } // namespace Quendel

@@ -6,6 +6,7 @@
 #include "engine/data/Text.h"
 #include "engine/objects/Container.h"
 #include "game-data/save/LocalSave.h"
+#include "game-data/save/NotedCalls.h"
 #include "game-data/save/RemoteSave.h"
 #include "server-client/UserModel.h"
 
@@ -90,6 +91,7 @@ void GamePersistentModelBase::Describe(Fields& fields)
 void InstallSave(Container& container)
 {
     container.Bind<LocalSave>();
+    container.Bind<NotedCalls>();
     container.Bind<RemoteSave>();
     container.Bind<SaveService>();
 }
@@ -115,8 +117,30 @@ bool SaveService::IsRemoteSaveAwaited() const
     return _remote->IsAwaited();
 }
 
+void SaveService::SaveAfter(const std::function<void()>& change)
+{
+    const bool wasChanging = std::exchange(_isChanging, true);
+    try
+    {
+        change();
+    }
+    catch (...)
+    {
+        _isChanging = wasChanging;
+        throw;
+    }
+    _isChanging = wasChanging;
+    if (_savesAfterChange.empty())
+        Save();
+    else
+        for (const auto& [listener, sending] : std::exchange(_savesAfterChange, {}))
+            Save(listener, sending);
+}
+
 void SaveService::Save(Listener listener, Sending sending)
 {
+    if (_isChanging)
+        return _savesAfterChange.push_back({listener, sending});
     const auto text = Serialize();
     if (!text)
         return Report(listener, false);

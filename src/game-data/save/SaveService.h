@@ -79,6 +79,8 @@ public:
     /// When no frame may follow: these wait for the server, though not for long.
     void SaveBeforePause() { Save(nullptr, {.isLastWord = true}); }
     void SaveBeforeQuit() { Save(nullptr, {.isForced = true, .isLastWord = true}); }
+    /// Makes a change and saves. No save holds half of it: those that are asked for meanwhile come after it.
+    void SaveAfter(const std::function<void()>& change);
 
     /// A load replaces the root, so ask each time. None before Initialize, or if it is of another type.
     template <class T>
@@ -133,6 +135,8 @@ private:
     std::unique_ptr<GamePersistentModelBase> _persistentModel;
     std::shared_ptr<Loading> _loading;
     std::optional<std::string> _unopenedFile;
+    bool _isChanging = false;
+    std::vector<std::pair<Listener, Sending>> _savesAfterChange;
 };
 
 /// Into the container that also binds the game's IPersistentModelGeneratorService.

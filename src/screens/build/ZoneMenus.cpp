@@ -49,7 +49,6 @@ void ZonePurchases::OnBuildButtonClick(TavrinZoneController& zone)
         return Build(zone);
     if (TavrinZoneController* other = SoonestConstruction())
     {
-        _zoneToFinish = other;
         _waitingZone = &zone;
         _gemsPopup->ShowMenu(std::make_unique<ZoneOtherGemsSpentsInfoProvider>(*other));
     }
@@ -74,18 +73,16 @@ TavrinZoneController* ZonePurchases::SoonestConstruction() const
 
 void ZonePurchases::OnCompleteButtonClick(TavrinZoneController& zone)
 {
-    _zoneToFinish = &zone;
     _waitingZone = nullptr;
     _gemsPopup->ShowMenu(std::make_unique<ZoneGemsSpentsInfoProvider>(zone));
 }
 
 void ZonePurchases::OnGemsSpendSuccess()
 {
-    if (_zoneToFinish)
-        _zoneToFinish->Build().FinishBuildingProcess();
-    if (_waitingZone)
-        OnBuildButtonClick(*_waitingZone);
-    _save->Save(); // the server has the gems already
+    if (!_waitingZone)
+        return;
+    OnBuildButtonClick(*_waitingZone);
+    _save->Save(); // it is what the gems were for
 }
 
 bool ZonePurchases::WasForBuilder() const

@@ -47,7 +47,6 @@ private:
     ZoneRequirementsService* _requirements = nullptr;
     ZonesSystem* _zones = nullptr;
 
-    Ref<TavrinZoneController> _zoneToFinish;
     Ref<TavrinZoneController> _waitingZone;
 };
 

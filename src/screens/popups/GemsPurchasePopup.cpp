@@ -79,10 +79,14 @@ void GemsPurchasePopupController::OnBuyButtonDown()
 void GemsPurchasePopupController::Spend()
 {
     if (HasTimeRunOut()) // while the popups moved: there is nothing left to pay for
+    {
+        _provider->Finish();
         return OnGemsSpent();
+    }
     _gems->onGemsSpent.Call(this, [this](int, int, const std::string&) { OnGemsSpent(); });
     _gems->onGemsSpentError.Call(this, [this](int, const std::string&) { OnGemsSpentError(); });
-    _gems->SpendPremiumCurrency(Price());
+    _job = _provider->Job();
+    _gems->SpendPremiumCurrency(Price(), _job);
 }
 
 void GemsPurchasePopupController::OnGemsSpent()
@@ -95,11 +99,11 @@ void GemsPurchasePopupController::OnGemsSpent()
 
 void GemsPurchasePopupController::OnGemsSpentError()
 {
-    EndWaiting([this] {
+    EndWaiting([this, isUnanswered = _gems->IsUnanswered(_job)] {
         _errorPopup->Show({
             .title = _texts->Get("UI_CONNECTION_ERROR_TITLE"),
-            .message = _texts->Get(
-                _gems->IsUnanswered() ? "UI_PURCHASE_UNANSWERED_DESCRIPTION" : "UI_PURCHASE_ERROR_DESCRIPTION"),
+            .message =
+                _texts->Get(isUnanswered ? "UI_PURCHASE_UNANSWERED_DESCRIPTION" : "UI_PURCHASE_ERROR_DESCRIPTION"),
             .buttonText = _texts->Get("UI_RETURN"),
         });
     });

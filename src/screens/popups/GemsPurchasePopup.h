@@ -39,7 +39,7 @@ private:
 class GemsPurchasePopupController : public MenuController<GemsPurchasePopup>
 {
 public:
-    /// The menu that is on top now gets OnGemsSpendSuccess, and finishes the job if that still runs.
+    /// The menu that is on top now gets OnGemsSpendSuccess, when the job is finished and saved.
     void ShowMenu(std::unique_ptr<IGemsSpentsInfoProvider> provider);
     void OnBuyButtonDown();
 
@@ -62,6 +62,7 @@ private:
     TimeToGemsService* _timeToGems = nullptr;
 
     std::unique_ptr<IGemsSpentsInfoProvider> _provider;
+    std::string _job; // that is being paid
     Ref<TavrinMenu> _opener;
 };
 } // namespace Quendel

@@ -16,6 +16,11 @@ public:
 
     /// In whole seconds, as it is now. At 0 or less the job is done.
     virtual int TimeLeft() const = 0;
+    /// Names it in the save while its payment has no answer: this job, and not the next one of its owner.
+    virtual std::string Job() const = 0;
+    /// When it is paid, which may be at the next start.
+    virtual void Finish() = 0;
+
     virtual std::string Icon() const = 0;
     virtual std::string PopupTitle() const = 0;
     virtual std::string Title() const = 0;
@@ -31,6 +36,8 @@ public:
     explicit ZoneGemsSpentsInfoProvider(TavrinZoneController& zone);
 
     int TimeLeft() const override;
+    std::string Job() const override;
+    void Finish() override;
     std::string Icon() const override { return "icon_complete_construction"; }
     std::string PopupTitle() const override { return "UI_USE_GEMS"; }
     std::string Title() const override { return "UI_COMPLETE_CONSTRUCTION_TITLE"; }

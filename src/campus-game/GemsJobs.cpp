@@ -1,0 +1,23 @@
+#include "campus-game/GemsJobs.h"
+
+#include "campus/zones/TavrinZoneController.h"
+#include "screens/popups/GemsSpentsInfoProviders.h"
+#include "world/zones/ZonesSystem.h"
+
+namespace Quendel
+{
+bool GemsJobs::Finish(const std::string& job)
+{
+    std::vector<std::unique_ptr<IGemsSpentsInfoProvider>> running;
+    for (auto* zone : Get<ZonesSystem>().Find<TavrinZoneController>([](auto& zone) { return zone.IsBuilding(); }))
+        running.push_back(std::make_unique<ZoneGemsSpentsInfoProvider>(*zone));
+
+    for (const auto& candidate : running)
+        if (candidate->Job() == job)
+        {
+            candidate->Finish();
+            return true;
+        }
+    return false;
+}
+} // namespace Quendel

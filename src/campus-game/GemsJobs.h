@@ -1,0 +1,14 @@
+#pragma once
+
+#include "campus-game/Wiring.h"
+#include "game-data/currency/GemsController.h"
+
+namespace Quendel
+{
+/// Knows every job that the gems popup can offer to finish.
+class GemsJobs : public Wiring<Service>, public IGemsJobs
+{
+public:
+    bool Finish(const std::string& job) override;
+};
+} // namespace Quendel
