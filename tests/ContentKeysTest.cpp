@@ -23,11 +23,8 @@ static-data/inApps.json *.managers
 
 static-data/investigations.json
 
-static-data/spins.json *.freeLaunchInterval
 
-static-data/spins.json *.rarity
 
-static-data/vip.json
 )",
     '\n');
 

@@ -4,6 +4,7 @@
 #include "campus/builders/Builders.h"
 #include "campus/city/TavrinCityModel.h"
 #include "campus/prestige/Prestige.h"
+#include "campus/vip/Vip.h"
 #include "campus/workers/ChefService.h"
 #include "campus/zones/ZoneStatistics.h"
 #include "campus/zones/ZoneWidgets.h"
@@ -22,6 +23,7 @@ void CityListener::BeforeCitySceneLoaded(CityController& city)
     Get<EnergyService>().Initialize(city.Model().staticModel.id);
     Get<GarbageSystem>().LoadGarbage(city.Model().staticModel.id);
     Get<TavrinUISystem>().Initialize();
+    Get<VipService>().Initialize(city.Model().level);
 }
 
 void CityListener::OnCitySceneLoaded(CityController&)
@@ -39,5 +41,6 @@ void CityListener::OnCitySceneLoaded(CityController&)
 void CityListener::BeforeCitySceneUnloaded(CityController&)
 {
     Get<BuildersService>().Dispose();
+    Get<VipService>().Dispose();
 }
 } // namespace Quendel

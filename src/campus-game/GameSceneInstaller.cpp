@@ -8,11 +8,13 @@
 #include "campus/people/CampusPeople.h"
 #include "campus/profile/PlayerInfo.h"
 #include "campus/schedule/Schedule.h"
+#include "campus/spins/TeacherSpins.h"
 #include "campus/statistics/Statistics.h"
 #include "campus/stats/Stats.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/tram/Tram.h"
 #include "campus/video/VideoService.h"
+#include "campus/vip/Vip.h"
 #include "campus/workers/WorkersSystem.h"
 #include "campus/zones/CampusZones.h"
 #include "campus/zones/ZoneSelectService.h"
@@ -41,6 +43,7 @@ class GameSceneInstaller : public Component
         container.Bind<TimedJobsSystem>();
         container.Bind<AwayService>();
         container.Bind<VideoService>();
+        container.Bind<VipService>();
         container.Bind<InputService>();
         InstallSave(container);
         InstallMoney(container);
@@ -55,6 +58,7 @@ class GameSceneInstaller : public Component
         InstallCampusPeople(container);
         InstallProfile(container);
         InstallWorkers(container);
+        InstallSpins(container);
         InstallStudents(container);
         InstallStats(container);
         InstallSchedule(container);

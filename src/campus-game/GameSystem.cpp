@@ -6,6 +6,8 @@
 #include "campus/schedule/Schedule.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/tram/Tram.h"
+#include "campus/video/VideoService.h"
+#include "campus/vip/Vip.h"
 #include "campus/workers/WorkersSystem.h"
 #include "core-runtime/time/TimeService.h"
 #include "core-runtime/timed-jobs/TimedJobs.h"
@@ -26,7 +28,6 @@
 #include "campus/bonuses/BonusSystem.h"
 #include "campus/managers/Managers.h"
 #include "campus/accounting/Accounting.h"
-#include "campus/money/VideoProfits.h"
 
 namespace Quendel
 {
@@ -76,6 +77,7 @@ void GameSystem::Initialize()
     Get<GemsController>().Initialize(Get<NotedCalls>(), Get<GemsJobs>());
     Get<SelectService>().Initialize();
     Get<TramService>().Initialize();
+    Get<VideoService>().Initialize();
     Get<AccountingService>().GenerateReport(); // any before it saw a campus half loaded
     _phase = Phase::Initialized;
 }
@@ -102,7 +104,8 @@ void GameSystem::Update(float seconds)
     Get<ZonesSystem>().Tick(seconds);
     Get<TavrinUISystem>().Tick(seconds);
     Get<TimedJobsSystem>().Tick(seconds);
-    Get<VideoProfitsService>().Tick(seconds);
+    Get<VideoService>().Tick(seconds);
+    Get<VipService>().Tick(seconds);
 }
 
 void GameSystem::Dispose()

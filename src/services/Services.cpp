@@ -10,6 +10,7 @@
 #include "services/sign-in/Authentication.h"
 #include "services/user/CallUserController.h"
 #include "services/user/UserController.h"
+#include "services/video/VideoAdSystem.h"
 
 namespace Quendel
 {
@@ -20,6 +21,7 @@ void InstallServices(Container& container)
     container.Bind<LocalGameServer>();
     container.Bind<CallGeoIp, IPlayerCountry>();
     container.Bind<EditorAuthenticationSystem, IAuthenticationSystem>();
+    InstallVideoAds(container);
     container.Bind<CallUserController>();
     container.Bind<UserController>();
     container.Bind<FriendsSystem>();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base-game/OwnedCallback.h"
+#include "engine/objects/OwnedCallback.h"
 #include "base-game/Warehouses.h"
 #include "game-data/chests/Chest.h"
 #include "game-data/store/StoreRecords.h"

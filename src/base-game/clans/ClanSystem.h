@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base-game/OwnedCallback.h"
+#include "engine/objects/OwnedCallback.h"
 #include "base-game/clans/ClanCalls.h"
 #include "core-runtime/collections/Collections.h"
 #include "game-data/clans/Clan.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base-game/LazySequence.h"
-#include "base-game/OwnedCallback.h"
+#include "engine/objects/OwnedCallback.h"
 #include "engine/data/OrderedMap.h"
 #include "game-data/DataWarehouse.h"
 

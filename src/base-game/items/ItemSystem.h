@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base-game/OwnedCallback.h"
+#include "engine/objects/OwnedCallback.h"
 #include "game-data/items/Item.h"
 
 #include <functional>

@@ -19,6 +19,17 @@ public:
 class VideoService : public Service
 {
 public:
+    void Initialize();
     void WatchVideo(std::string_view /*context*/, IVideoEventsListener& listener) { listener.OnVideoFinished(); }
+    /// Counts the profits' boost down.
+    void Tick(float seconds);
+
+    /// Never, since there are no advertisements to be rid of.
+    bool IsNoAdsOfferShown() const { return false; }
+
+private:
+    void Inject(Container& container) override { _services = &container; }
+
+    Container* _services = nullptr; // so that a button works without a campus
 };
 } // namespace Quendel

@@ -6,12 +6,27 @@
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/TeachingManagement.h"
 #include "campus/workers/WorkerSpawnServices.h"
+#include "engine/data/Text.h"
 #include "game-data/GameStaticModel.h"
+#include "game-data/save/SaveService.h"
+#include "server-client/CallFactory.h"
+#include "services/calls/ModelCall.h"
 
 #include <stdexcept>
 
 namespace Quendel
 {
+namespace
+{
+struct CallTeacherExchange : ModelCall
+{
+    CallTeacherExchange() : ModelCall("Teacher/Exchange", {Fills::player}) {}
+
+    void SetId(const std::string& exchangeId) { AddParameter("id", exchangeId); }
+    void SetRarity(eRarityType rarity) { AddParameter("rarity", ToLower(NameOf(rarity))); }
+};
+} // namespace
+
 void WorkersSystem::Inject(Container& container)
 {
     _services = &container;
@@ -51,7 +66,25 @@ void WorkersSystem::Fire(eWorkerType type)
 
 void WorkersSystem::FireTeacher(TeacherController& teacher)
 {
-    Dismiss(teacher);
+    if (!teacher.Model().HasExangeId())
+        return Dismiss(teacher);
+    const std::string exchangeId = teacher.Model().exchangeId;
+    const auto call = _services->Get<CallFactory>().Create<CallTeacherExchange>();
+    call->SetId(exchangeId);
+    call->SetRarity(teacher.Rarity());
+    call->Call(
+        this, [=, this, personId = teacher.Id()] { OnTeacherExchanged(personId, exchangeId); },
+        [=, this] { onTeacherExchangedFail(exchangeId); });
+}
+
+void WorkersSystem::OnTeacherExchanged(int personId, const std::string& exchangeId)
+{
+    onTeacherExchanged(exchangeId);
+    if (WorkerController* const* teacher = _workersInScene.Find(personId))
+    {
+        Dismiss(**teacher);
+        _services->Get<SaveService>().Save();
+    }
 }
 
 void WorkersSystem::Dismiss(WorkerController& worker)

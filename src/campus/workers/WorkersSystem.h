@@ -20,6 +20,9 @@ public:
     Event<WorkerController&> onWorkerHired;
     /// The worker has left the campus already.
     Event<WorkerController&> onWorkerFired;
+    /// How the server answered FireTeacher, with the exchange id. The teacher leaves right after the first.
+    Event<std::string> onTeacherExchanged;
+    Event<std::string> onTeacherExchangedFail;
 
     /// Forgets them all; the people system removes them.
     void Dispose();
@@ -28,6 +31,7 @@ public:
     WorkerController& Hire(eWorkerType type, const StatModels& stats = {}, int visualId = 0, int nameId = 0);
     /// The one who has been here longest, if there is any.
     void Fire(eWorkerType type);
+    /// One who was won in a spin stays until the server has paid tokens for them; then the game is saved.
     void FireTeacher(TeacherController& teacher);
     /// Those that a new campus begins with.
     void EnsureMinWorkersAreHired();
@@ -50,6 +54,7 @@ public:
 private:
     void Inject(Container& container) override;
     DefaultWorkerSpawnService& GetSpawnService(eWorkerType type) const;
+    void OnTeacherExchanged(int personId, const std::string& exchangeId);
     void Dismiss(WorkerController& worker);
     template <class Controller>
     std::vector<Controller*> All(eWorkerType type) const;

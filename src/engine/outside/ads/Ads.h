@@ -21,6 +21,7 @@ public:
     virtual void SetUserId(const std::string& /*id*/) {}
     /// Each call is followed by availabilityChanged, so that nobody waits for it in vain.
     virtual void Initialize(const std::string& appKey) = 0;
+    virtual void SetPaused(bool /*isPaused*/) {}
 
     virtual bool IsRewardedVideoAvailable() const = 0;
     /// Ends with either closed or showFailed.
