@@ -17,7 +17,6 @@ namespace
 /// What waits for its record: a file, or a key in it. In a table `*` is any row. Strike a line when you build its
 /// record, and leave the empty ones: they let git merge the strikes of two neighbours.
 const std::vector<std::string> notReadYet = Split(R"(
-static-data/competitionGenerators.json
 
 static-data/inApps.json *.managers
 

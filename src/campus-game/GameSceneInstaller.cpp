@@ -4,6 +4,8 @@
 #include "campus-game/TavrinAwayTimeService.h"
 #include "campus/bonuses/BonusSystem.h"
 #include "campus/calendar/Calendar.h"
+#include "campus/competitions/CompetitionService.h"
+#include "campus/graduates/GraduateSystem.h"
 #include "campus/managers/Managers.h"
 #include "campus/people/CampusPeople.h"
 #include "campus/profile/PlayerInfo.h"
@@ -60,6 +62,8 @@ class GameSceneInstaller : public Component
         InstallWorkers(container);
         InstallSpins(container);
         InstallStudents(container);
+        InstallGraduates(container);
+        InstallCompetitions(container);
         InstallStats(container);
         InstallSchedule(container);
         InstallCalendar(container);

@@ -2,6 +2,9 @@
 
 #include "campus-game/GemsJobs.h"
 #include "campus-game/TavrinAwayTimeService.h"
+#include "campus/competitions/CompetitionService.h"
+#include "campus/competitions/CompetitionSystem.h"
+#include "campus/graduates/GraduateSystem.h"
 #include "campus/people/PeoplePlacement.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/students/StudentSystem.h"
@@ -87,6 +90,7 @@ void GameSystem::StartGame()
     // What is on starts now: in its last minute it would else never start, and so never end for those who do it.
     Get<TavrinScheduleService>().OnGameMinuteElapsed(Get<TimeService>().GameTime());
     Get<TavrinHeader>().OnGameStart();
+    Get<CompetitionService>().SubscribeToEvents();
     Get<NotedCalls>().RepeatAll();
     _isPlaying = true;
 }
@@ -115,6 +119,7 @@ void GameSystem::Dispose()
     Get<NotedCalls>().Dispose();
     Get<ResourcesEffectsService>().Dispose();
     Get<WorkersSystem>().Dispose();
+    Get<GraduateSystem>().Dispose();
     Get<StudentSystem>().Dispose();
     Get<PeopleSystem>().Dispose();
     Get<TavrinUISystem>().Dispose();
@@ -124,6 +129,8 @@ void GameSystem::Dispose()
     Get<SelectService>().Dispose();
     Get<CameraService>().Dispose();
     Get<GarbageSystem>().Dispose();
+    Get<CompetitionService>().Dispose();
+    Get<CompetitionSystem>().Dispose();
     Get<ManagersService>().Dispose();
     Get<BonusSystem>().Dispose();
     Get<AccountingService>().Dispose();

@@ -1,6 +1,7 @@
 #include "campus-game/GameSystem.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/calendar/Calendar.h"
+#include "campus/graduates/GraduateSystem.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/schedule/ScheduleSources.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
@@ -75,6 +76,7 @@ class TimeEventsListener : public Wiring<Component>
     {
         LogInfo("<color=yellow>#CAREER CYCLE#</color> Year finished");
         Get<StudentSystem>().OnAcademicYearFinish();
+        Get<GraduateSystem>().OnAcademicYearFinish();
     }
 };
 

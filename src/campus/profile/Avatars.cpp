@@ -1,5 +1,6 @@
 #include "campus/profile/Avatars.h"
 
+#include "campus/graduates/GraduateController.h"
 #include "campus/people/TavrinPeopleController.h"
 #include "engine/data/Log.h"
 #include "engine/data/Text.h"
@@ -18,6 +19,12 @@ const AvatarStaticModel* AvatarService::GetAvatarStaticModel(const TavrinPeopleC
     const auto [rarity, mainStat] = person.GetVisualKind();
     const auto visualId = static_cast<int>(ParseInteger(model.row.visualSuffix).value_or(model.visualId));
     return GetStaticModel(model.peopleType, rarity, mainStat, visualId);
+}
+
+const AvatarStaticModel* AvatarService::GetAvatarStaticModel(
+    const GraduateController& graduate, eStatType mainStat) const
+{
+    return GetStaticModel(eTavrinPeopleType::Student, eRarityType::Unknown, mainStat, graduate.Model().visualId);
 }
 
 const AvatarStaticModel* AvatarService::GetStaticModel(

@@ -4,6 +4,7 @@
 
 namespace Quendel
 {
+class GraduateController;
 class TavrinPeopleController;
 
 /// Finds portraits. Each lookup gives none, with an error in the log, if there is no such row.
@@ -11,6 +12,7 @@ class AvatarService : public Service
 {
 public:
     const AvatarStaticModel* GetAvatarStaticModel(const TavrinPeopleController& person) const;
+    const AvatarStaticModel* GetAvatarStaticModel(const GraduateController& graduate, eStatType mainStat) const;
     /// For somebody who is not on the campus: a candidate is a Teacher of its rarity and main stat, a graduate a
     /// Student.
     const AvatarStaticModel* GetStaticModel(

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "campus/calendar/Calendar.h"
+#include "campus/competitions/CompetitionPersistence.h"
+#include "campus/graduates/GraduatePersistence.h"
 #include "campus/managers/Managers.h"
 #include "campus/people/PeoplePersistence.h"
 #include "campus/schedule/ScheduleModel.h"
@@ -53,6 +55,8 @@ struct GamePersistentModel : GamePersistentModelBase
     std::vector<NotedCall> notedCalls;
     StatisticsSaveModel statistics;
     ManagerServicePersistentModel managers;
+    std::optional<GraduatesPersistentModel> graduates;
+    std::optional<CompetitionsPersistentModel> competitions;
     std::optional<AccountingReportPersistentModel> accounting;
     VideoProfitsSaveModel videoProfits;
 
@@ -62,6 +66,7 @@ struct GamePersistentModel : GamePersistentModelBase
         fields("currentCityLevel", currentCityLevel)("cities", cities)("gameTime", gameTime)("cutoff", cutoff);
         fields("classHardness", classHardness)("notedCalls", notedCalls);
         fields("statistics", statistics)("managers", managers);
+        fields("graduates", graduates)("competitions", competitions);
         fields("accounting", accounting)("videoProfits", videoProfits);
     }
 };
