@@ -395,7 +395,7 @@ TEST_F(BuildingMenusTest, ATeacherIsShownAndRemovedOnlyAfterAQuestion)
     EXPECT_THAT(Text("TeacherZoneSubmenu"), HasSubstr("Starts with the next class."));
     ASSERT_TRUE(game.PlayUntil([&] { return room.CurrentTeacher() != nullptr; }, 20));
     EXPECT_THAT(Text("TeacherZoneSubmenu"),
-        testing::AllOf(HasSubstr("Teaches in this room. Wage -120/h Letters"), testing::EndsWith("Remove")));
+        testing::AllOf(HasSubstr("Teaches in this room. Wage -120/h Letters"), testing::EndsWith("Remove Replace")));
 
     game.player.Press("InfoButton");
     game.Wait(0.3);
@@ -411,7 +411,8 @@ TEST_F(BuildingMenusTest, ATeacherIsShownAndRemovedOnlyAfterAQuestion)
     game.Tap("ConfirmButton");
     EXPECT_FALSE(room.NextTeacher());
     EXPECT_THAT(Text("TeacherZoneSubmenu"),
-        testing::AllOf(HasSubstr("No teacher Last class"), testing::EndsWith("Wage - Letters - Motivation - Remove")));
+        testing::AllOf(
+            HasSubstr("No teacher Last class"), testing::EndsWith("Wage - Letters - Motivation - Remove Assign")));
     game.Tap("RemoveButton");
     EXPECT_EQ(Stack(), "BuildMenu GenericZoneMenu");
 

@@ -2,6 +2,7 @@
 
 #include "TestGame.h"
 
+#include "campus/draft/DraftCandidate.h"
 #include "campus/profile/Avatars.h"
 #include "campus/statistics/Statistics.h"
 #include "campus/students/StudentController.h"
@@ -121,11 +122,14 @@ TEST_F(StatLinesTest, ACardShowsATeacherAndACandidateAlike)
     card.SetData(teacher);
     EXPECT_EQ(game.player.TextOf("TeacherInfoWidget"), name + " Professor 15 17 16 10 11 15 12 13 14");
 
-    TeacherCandidate candidate{.mainAcademicStat = Sports, .avatar = avatar, .nameId = 3};
+    StatModels stats;
     for (int value = 1; const eStatType stat : GetCharacterStats())
-        candidate.stats[ToStringLower(stat)].value = stat == Rarity ? 4 : value++;
+        stats[ToStringLower(stat)].value = stat == Rarity ? 2 : value++;
+    DraftCandidateController candidate(teacher.Services(), eTavrinPeopleType::Teacher, "", stats);
+    candidate.Model.visualId = teacher.Model().visualId;
+    candidate.Model.nameId = 3;
     card.SetData(candidate);
-    EXPECT_EQ(game.player.TextOf("TeacherInfoWidget"), name + " Genius 6 10 7 1 2 3 4 5 6");
+    EXPECT_EQ(game.player.TextOf("TeacherInfoWidget"), name + " Professor 6 10 7 1 2 3 4 5 6");
 }
 
 TEST_F(StatLinesTest, EachKindOfRequirementHasItsWords)

@@ -6,6 +6,7 @@
 #include "campus/calendar/Calendar.h"
 #include "campus/competitions/CompetitionService.h"
 #include "campus/graduates/GraduateSystem.h"
+#include "campus/draft/DraftSystem.h"
 #include "campus/managers/Managers.h"
 #include "campus/people/CampusPeople.h"
 #include "campus/profile/PlayerInfo.h"
@@ -60,6 +61,7 @@ class GameSceneInstaller : public Component
         InstallCampusPeople(container);
         InstallProfile(container);
         InstallWorkers(container);
+        InstallDraft(container);
         InstallSpins(container);
         InstallStudents(container);
         InstallGraduates(container);

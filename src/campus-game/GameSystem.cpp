@@ -5,6 +5,8 @@
 #include "campus/competitions/CompetitionService.h"
 #include "campus/competitions/CompetitionSystem.h"
 #include "campus/graduates/GraduateSystem.h"
+#include "campus/draft/DraftService.h"
+#include "campus/draft/DraftSystem.h"
 #include "campus/people/PeoplePlacement.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/students/StudentSystem.h"
@@ -80,6 +82,7 @@ void GameSystem::Initialize()
     Get<GemsController>().Initialize(Get<NotedCalls>(), Get<GemsJobs>());
     Get<SelectService>().Initialize();
     Get<TramService>().Initialize();
+    Get<TavrinDraftService>().Initialize();
     Get<VideoService>().Initialize();
     Get<AccountingService>().GenerateReport(); // any before it saw a campus half loaded
     _phase = Phase::Initialized;
@@ -92,6 +95,7 @@ void GameSystem::StartGame()
     Get<TavrinHeader>().OnGameStart();
     Get<CompetitionService>().SubscribeToEvents();
     Get<NotedCalls>().RepeatAll();
+    Get<TavrinDraftService>().SubscribeToEvents();
     _isPlaying = true;
 }
 
@@ -129,6 +133,8 @@ void GameSystem::Dispose()
     Get<SelectService>().Dispose();
     Get<CameraService>().Dispose();
     Get<GarbageSystem>().Dispose();
+    Get<DraftSystem>().Dispose();
+    Get<TavrinDraftService>().Dispose();
     Get<CompetitionService>().Dispose();
     Get<CompetitionSystem>().Dispose();
     Get<ManagersService>().Dispose();

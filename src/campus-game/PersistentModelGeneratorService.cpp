@@ -36,6 +36,7 @@ void PersistentModelGeneratorService::EachBlockBeforeCity(GamePersistentModel& r
     step(Get<StatisticsSystem>(), root.statistics);
     step(Get<ManagersService>(), root.managers);
     step(Get<StudentAdmissionService>(), root.cutoff);
+    step(Get<DraftPersistentGeneratorService>(), root.draft);
     step(Get<GraduatePersistentGeneratorService>(), root.graduates);
     step(Get<CompetitionPersistentGeneratorService>(), root.competitions);
     step(Get<NotedCalls>(), root.notedCalls);

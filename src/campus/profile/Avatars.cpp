@@ -1,6 +1,7 @@
 #include "campus/profile/Avatars.h"
 
 #include "campus/graduates/GraduateController.h"
+#include "campus/draft/DraftCandidate.h"
 #include "campus/people/TavrinPeopleController.h"
 #include "engine/data/Log.h"
 #include "engine/data/Text.h"
@@ -25,6 +26,12 @@ const AvatarStaticModel* AvatarService::GetAvatarStaticModel(
     const GraduateController& graduate, eStatType mainStat) const
 {
     return GetStaticModel(eTavrinPeopleType::Student, eRarityType::Unknown, mainStat, graduate.Model().visualId);
+}
+
+const AvatarStaticModel* AvatarService::GetAvatarStaticModel(const DraftCandidateController& candidate) const
+{
+    return GetStaticModel(
+        eTavrinPeopleType::Teacher, candidate.Rarity(), candidate.GetMainStat(), candidate.Model.visualId);
 }
 
 const AvatarStaticModel* AvatarService::GetStaticModel(

@@ -5,6 +5,7 @@
 namespace Quendel
 {
 class GraduateController;
+class DraftCandidateController;
 class TavrinPeopleController;
 
 /// Finds portraits. Each lookup gives none, with an error in the log, if there is no such row.
@@ -12,9 +13,9 @@ class AvatarService : public Service
 {
 public:
     const AvatarStaticModel* GetAvatarStaticModel(const TavrinPeopleController& person) const;
+    const AvatarStaticModel* GetAvatarStaticModel(const DraftCandidateController& candidate) const;
     const AvatarStaticModel* GetAvatarStaticModel(const GraduateController& graduate, eStatType mainStat) const;
-    /// For somebody who is not on the campus: a candidate is a Teacher of its rarity and main stat, a graduate a
-    /// Student.
+    /// For somebody who is not on the campus: a graduate is a Student.
     const AvatarStaticModel* GetStaticModel(
         eTavrinPeopleType type, eRarityType rarity, eStatType mainStat, int visualId) const;
 

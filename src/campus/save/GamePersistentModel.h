@@ -3,6 +3,7 @@
 #include "campus/calendar/Calendar.h"
 #include "campus/competitions/CompetitionPersistence.h"
 #include "campus/graduates/GraduatePersistence.h"
+#include "campus/draft/DraftPersistence.h"
 #include "campus/managers/Managers.h"
 #include "campus/people/PeoplePersistence.h"
 #include "campus/schedule/ScheduleModel.h"
@@ -55,6 +56,7 @@ struct GamePersistentModel : GamePersistentModelBase
     std::vector<NotedCall> notedCalls;
     StatisticsSaveModel statistics;
     ManagerServicePersistentModel managers;
+    std::optional<DraftPersistentModel> draft;
     std::optional<GraduatesPersistentModel> graduates;
     std::optional<CompetitionsPersistentModel> competitions;
     std::optional<AccountingReportPersistentModel> accounting;
@@ -66,6 +68,7 @@ struct GamePersistentModel : GamePersistentModelBase
         fields("currentCityLevel", currentCityLevel)("cities", cities)("gameTime", gameTime)("cutoff", cutoff);
         fields("classHardness", classHardness)("notedCalls", notedCalls);
         fields("statistics", statistics)("managers", managers);
+        fields("draft", draft);
         fields("graduates", graduates)("competitions", competitions);
         fields("accounting", accounting)("videoProfits", videoProfits);
     }

@@ -1,5 +1,6 @@
 #include "screens/teachers/TeacherWidgets.h"
 
+#include "campus/draft/DraftCandidate.h"
 #include "campus/profile/Avatars.h"
 #include "campus/workers/TeacherController.h"
 #include "engine/canvas/Image.h"
@@ -20,12 +21,6 @@ const Registered<TeacherBasicInfoWidget> teacherBasicInfoWidget;
 const Registered<TeacherInfoWidget> teacherInfoWidget;
 
 constexpr float TYPE_EXTRA_WIDTH = 39;
-
-int ValueOf(const TeacherCandidate& candidate, eStatType stat)
-{
-    const StatModel* found = candidate.stats.Find(ToStringLower(stat));
-    return found ? found->value : 0;
-}
 } // namespace
 
 void TeacherVisualWidget::Describe(Fields& fields)
@@ -54,9 +49,10 @@ void TeacherBasicInfoWidget::SetData(TeacherController& teacher)
         static_cast<int>(teacher.Rarity()));
 }
 
-void TeacherBasicInfoWidget::SetData(const TeacherCandidate& candidate)
+void TeacherBasicInfoWidget::SetData(const DraftCandidateController& candidate)
 {
-    ShowIdentity(candidate.avatar, candidate.nameId, ValueOf(candidate, eStatType::Rarity));
+    ShowIdentity(object.Services().Get<AvatarService>().GetAvatarStaticModel(candidate), candidate.Model.nameId,
+        static_cast<int>(candidate.Rarity()));
 }
 
 void TeacherBasicInfoWidget::ShowIdentity(const AvatarStaticModel* avatar, int nameId, int rarity)
@@ -95,11 +91,12 @@ void TeacherInfoWidget::SetData(TeacherController& teacher)
     _statsDisplayerWidget->SetStats(StatsProviderGenerator::GenerateTeacherStats(teacher, object.Services()));
 }
 
-void TeacherInfoWidget::SetData(const TeacherCandidate& candidate)
+void TeacherInfoWidget::SetData(const DraftCandidateController& candidate)
 {
     TeacherBasicInfoWidget::SetData(candidate);
-    ShowValues(candidate.mainAcademicStat, [&](eStatType stat) { return std::to_string(ValueOf(candidate, stat)); });
-    _statsDisplayerWidget->SetStats(candidate.stats);
+    ShowValues(
+        candidate.GetMainAcademicStat(), [&](eStatType stat) { return std::to_string(candidate.GetStat(stat)); });
+    _statsDisplayerWidget->SetStats(candidate.Model.Stats);
 }
 
 void TeacherInfoWidget::ShowValues(eStatType mainStat, const std::function<std::string(eStatType)>& amountOf)

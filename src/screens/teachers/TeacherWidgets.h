@@ -1,6 +1,5 @@
 #pragma once
 
-#include "campus/stats/StatModel.h"
 #include "campus/stats/StatType.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/data/Color.h"
@@ -8,20 +7,12 @@
 namespace Quendel
 {
 class AvatarVisualWidget;
+class DraftCandidateController;
 class Image;
 class SimpleAcademicStatsDisplayerWidget;
 class TeacherController;
 class Text;
 struct AvatarStaticModel;
-
-/// Somebody who could be hired, and is no person on the campus yet.
-struct TeacherCandidate
-{
-    StatModels stats;
-    eStatType mainAcademicStat = eStatType::Unknown;
-    const AvatarStaticModel* avatar = nullptr;
-    int nameId = 0;
-};
 
 /// A teacher's portrait on the colours of their rank.
 class TeacherVisualWidget : public UIComponent
@@ -41,7 +32,7 @@ class TeacherBasicInfoWidget : public UIComponent
 {
 public:
     virtual void SetData(TeacherController& teacher);
-    virtual void SetData(const TeacherCandidate& candidate);
+    virtual void SetData(const DraftCandidateController& candidate);
 
 protected:
     /// Who overrides it calls it too.
@@ -66,7 +57,7 @@ class TeacherInfoWidget : public TeacherBasicInfoWidget
 {
 public:
     void SetData(TeacherController& teacher) override;
-    void SetData(const TeacherCandidate& candidate) override;
+    void SetData(const DraftCandidateController& candidate) override;
 
 private:
     void Describe(Fields& fields) override;

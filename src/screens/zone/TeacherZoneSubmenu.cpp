@@ -7,6 +7,7 @@
 #include "screens/stat-lines/PeopleStatProviders.h"
 #include "screens/stat-lines/StatWidgets.h"
 #include "screens/stat-lines/SubjectWidgets.h"
+#include "screens/teachers/TeachersMenu.h"
 #include "ui/UITools.h"
 #include "ui/popups/BinaryChoicePopup.h"
 
@@ -104,6 +105,7 @@ void TeacherZoneSubmenu::Describe(Fields& fields)
 void TeacherZoneSubmenu::Awake()
 {
     _removeButton->onClick.Call(this, &TeacherZoneSubmenu::OnRemoveButtonClicked);
+    _assignButton->onClick.Call(this, [this] { object.Services().Get<TeachersMenuController>().Show(_classroom); });
 }
 
 void TeacherZoneSubmenu::SetData(ClassRoomController* classroom)

@@ -1,0 +1,85 @@
+#include "campus/draft/DraftCandidate.h"
+
+#include "campus/draft/TeachersHiring.h"
+#include "campus/people/PeopleVisuals.h"
+#include "campus/stats/PeopleStatsGenerators.h"
+#include "campus/stats/StatsGenerator.h"
+#include "campus/workers/WorkersSystem.h"
+#include "engine/data/Random.h"
+#include "engine/objects/Container.h"
+
+namespace Quendel
+{
+DraftCandidateController::DraftCandidateController(
+    Container& services, eTavrinPeopleType type, const std::string& generatorType, std::optional<StatModels> stats)
+    : type(type),
+      generatorType(generatorType.empty() ? TeacherStatsGenerator::DEFAULT_TYPE : generatorType),
+      _services(services)
+{
+    if (stats)
+        Model.Stats = std::move(*stats);
+    else
+        Reroll();
+    Model.visualId = services.Get<TavrinPeopleVisualPrefabsService>().SelectRandomPrefabSuffix(
+        eTavrinPeopleType::Teacher, Rarity(), GetMainStat());
+    Model.nameId = GenerateRandomName();
+}
+
+void DraftCandidateController::Reroll(const std::string& otherGeneratorType)
+{
+    Model.Stats = _services.Get<StatsGeneratorService>().GenerateStats(
+        type, otherGeneratorType.empty() ? generatorType : otherGeneratorType);
+}
+
+int DraftCandidateController::GenerateRandomName() const
+{
+    return _services.Get<Random>().Integer(1, TavrinPeopleModel::MAX_NAMES);
+}
+
+float DraftCandidateController::GetHiringChance(int offer) const
+{
+    return _services.Get<TeachersHiringSubsystem>().GetHiringChance(offer, *this);
+}
+
+bool DraftCandidateController::MakeOffer(int offer)
+{
+    if (std::exchange(offerReceived, true))
+        return false;
+    offerReceivedAmount = offer;
+    auto& hiring = _services.Get<TeachersHiringSubsystem>();
+    hired = hiring.MakeOffer(offer, *this);
+    if (!hired)
+        return false;
+    Model.Stats[TavrinStatStaticModelsService::STAT_SALARY_ID] = hiring.GetSalaryStat(offer);
+    _services.Get<WorkersSystem>().Hire(ToWorkerType(type), Model.Stats, Model.visualId, Model.nameId);
+    return true;
+}
+
+int DraftCandidateController::GetStat(eStatType stat) const
+{
+    const StatModel* found = Model.Stats.Find(ToStringLower(stat));
+    return found ? found->value : 0;
+}
+
+eStatType DraftCandidateController::BestOf(const auto& stats) const
+{
+    eStatType best = eStatType::Science;
+    for (int highest = 0; const eStatType stat : stats)
+        if (IsAcademic(stat) && GetStat(stat) > highest)
+            highest = GetStat(best = stat);
+    return best;
+}
+
+eStatType DraftCandidateController::GetMainStat() const
+{
+    return BestOf(GetAcademicStats());
+}
+
+eStatType DraftCandidateController::GetMainAcademicStat() const
+{
+    std::vector<eStatType> own;
+    for (const auto& [id, stat] : Model.Stats)
+        own.push_back(ToStat(id));
+    return BestOf(own);
+}
+} // namespace Quendel

@@ -1,0 +1,173 @@
+#include "screens/draft/DraftSubMenu.h"
+
+#include "campus/draft/DraftService.h"
+#include "campus/draft/DraftSystem.h"
+#include "campus/money/MoneyUtils.h"
+#include "campus/people/TavrinPeopleModel.h"
+#include "campus/workers/WorkersSystem.h"
+#include "core-runtime/formats/DurationFormat.h"
+#include "core-runtime/formats/NumberFormat.h"
+#include "engine/canvas/CanvasTweens.h"
+#include "engine/canvas/Text.h"
+#include "engine/platform/Localization.h"
+#include "engine/platform/Settings.h"
+#include "game-data/save/SaveService.h"
+#include "ui/UIAnimations.h"
+#include "ui/UITools.h"
+#include "ui/buttons/TavrinButton.h"
+
+namespace Quendel
+{
+const Registered<DraftSubMenu> draftSubMenu;
+
+void DraftSubMenu::Describe(Fields& fields)
+{
+    fields("carousel", _paginationScroll)("autoRenewLabel", _autoRenewLabel);
+    fields("teachersCountTab", _teachersCountTab)("teachersCountLabel", _teachersCountLabel);
+    fields("offerTab", _offerTab)("alertMsgTab", _alertMsgTab)("offerAmountPanel", _offerAmountPanel);
+    fields("salaryOfferLabel", _salaryOfferLabel)("probabilityLabel", _probabilityLabel);
+    fields("subtractOfferButton", _subtractOfferButton)("addOfferButton", _addOfferButton);
+    fields("makeOfferButton", _makeOfferButton)("offerReceivedPanel", _offerReceivedPanel);
+    fields("offeredLabel", _offeredLabel)("offerAcceptedTab", _offerAcceptedTab)("offerRejectedTab", _offerRejectedTab);
+    fields("renewButtonWidget", _renewButtonWidget)("teacherShopButton", _shopButton);
+    UI::DescribeColor(*this, fields, "greyColor", _greyColor);
+    UI::DescribeColor(*this, fields, "greenColor", _greenColor);
+    UI::DescribeColor(*this, fields, "redColor", _redColor);
+}
+
+void DraftSubMenu::InitializeInternal()
+{
+    Container& services = object.Services();
+    services.Fill(_draftService, _draftSystem, _durations, _numbers, _saveService, _workersSystem);
+    _stepSalaryAmount = services.Get<Settings>().Get<DraftSettings>().draftSalaryStepIncrease;
+    _pool = Pool<AvailableTeacherDraftWidget>(_paginationScroll->Content());
+    _renewButtonWidget->Initialize();
+    _paginationScroll->SetHandler(this);
+}
+
+void DraftSubMenu::DisposeInternal()
+{
+    _paginationScroll->SetHandler(nullptr);
+    _renewButtonWidget->Dispose();
+    _widgets.clear();
+    _pool.Dispose();
+}
+
+void DraftSubMenu::SubscribeToEventsInternal()
+{
+    Listen(_subtractOfferButton->onClick, [this] { ChangeOffer(-_stepSalaryAmount); });
+    Listen(_addOfferButton->onClick, [this] { ChangeOffer(_stepSalaryAmount); });
+    Listen(_makeOfferButton->onClick, this, &DraftSubMenu::OnMakeOfferButtonClick);
+}
+
+void DraftSubMenu::Refresh()
+{
+    HideTabs(); // until the carousel selects a card
+    _pool.ReturnAll();
+    _widgets.clear();
+    for (DraftCandidateController* candidate : _draftSystem->GetCandidates(eTavrinPeopleType::Teacher))
+        _widgets.emplace_back(&_pool.Take())->SetData(*candidate);
+    RefreshTeachersCount();
+    _paginationScroll->Refresh();
+    RefreshCountdowns();
+}
+
+void DraftSubMenu::RefreshCountdowns()
+{
+    _autoRenewLabel->SetText(
+        DraftCountdown(*_durations, _draftService->SecondsLeftForNextAutoReroll(eTavrinPeopleType::Teacher)));
+    _renewButtonWidget->Refresh();
+}
+
+void DraftSubMenu::RefreshTeachersCount()
+{
+    constexpr auto teacher = eWorkerType::Teacher;
+    _teachersCountLabel->SetText(std::to_string(_workersSystem->GetWorkersHiredCount(teacher)) + "/" +
+        std::to_string(_workersSystem->GetMaxWorkersCount(teacher)));
+    _teachersCountTab->SetColor(_workersSystem->IsWorkersCountAtMax(teacher) ? _redColor : _greyColor);
+}
+
+AvailableTeacherDraftWidget* DraftSubMenu::GetFirstAvailableTeacherDraftWidget() const
+{
+    return _widgets.empty() ? nullptr : _widgets.front().Get();
+}
+
+void DraftSubMenu::HideTabs()
+{
+    _selectedCandidate = nullptr;
+    for (CanvasGroup* tab : {_offerTab, _alertMsgTab})
+    {
+        UI::TweensOf(*this).Kill(tab);
+        tab->object.SetActive(false);
+    }
+}
+
+void DraftSubMenu::OnSelect(int index)
+{
+    HideTabs();
+    _selectedCandidate = _widgets.at(static_cast<size_t>(index))->Candidate();
+    if (!_selectedCandidate)
+        return;
+    const bool hasNoDesk =
+        !_selectedCandidate->offerReceived && _workersSystem->IsWorkersCountAtMax(eWorkerType::Teacher);
+    CanvasGroup& tab = hasNoDesk ? *_alertMsgTab : *_offerTab;
+    tab.object.SetActive(true);
+    tab.alpha = 0;
+    TweenAlpha(tab, 1, UIAnimations::usualDuration);
+    _salary = _selectedCandidate->GetStat(eStatType::Cache);
+    RefreshOfferTab();
+}
+
+void DraftSubMenu::RefreshOfferTab()
+{
+    const DraftCandidateController& candidate = *_selectedCandidate;
+    _offerReceivedPanel->object.SetActive(candidate.offerReceived);
+    _offerAmountPanel->SetActive(!candidate.offerReceived);
+    if (candidate.offerReceived)
+        ShowAnswer(candidate);
+    else
+        ShowOffer(candidate);
+}
+
+void DraftSubMenu::ShowAnswer(const DraftCandidateController& candidate)
+{
+    _offeredLabel->SetText(PerHour("-" + std::to_string(candidate.offerReceivedAmount)));
+    _offerAcceptedTab->SetActive(candidate.hired);
+    _offerRejectedTab->SetActive(!candidate.hired);
+    _offerReceivedPanel->SetColor(candidate.hired ? _greenColor : _redColor);
+}
+
+void DraftSubMenu::ShowOffer(const DraftCandidateController& candidate)
+{
+    _salaryOfferLabel->SetText(PerHour(UI::Colored("-" + MoneyUtils::ToReadableMoney(*_numbers, _salary), _redColor)));
+    const float chance = candidate.GetHiringChance(_salary);
+    _probabilityLabel->SetProbability(chance);
+    _addOfferButton->object.SetActive(chance <= 1);
+    _subtractOfferButton->object.SetActive(_salary > _stepSalaryAmount);
+}
+
+std::string DraftSubMenu::PerHour(const std::string& amount) const
+{
+    return FormatText(object.Services().Get<Localization>().Get("CM_PER_HOUR", "COMMON"), amount);
+}
+
+void DraftSubMenu::ChangeOffer(int change)
+{
+    if (!_selectedCandidate)
+        return;
+    _salary = _salary + change > 0 ? _salary + change : _stepSalaryAmount;
+    RefreshOfferTab();
+}
+
+void DraftSubMenu::OnMakeOfferButtonClick()
+{
+    if (!_selectedCandidate)
+        return;
+    _selectedCandidate->MakeOffer(_salary);
+    RefreshTeachersCount();
+    for (AvailableTeacherDraftWidget* card : _widgets)
+        card->Refresh();
+    RefreshOfferTab();
+    _saveService->Save(); // so that a refusal can't be undone by starting again
+}
+} // namespace Quendel

@@ -1,0 +1,17 @@
+#include "screens/hud/MenuButtonWidget.h"
+#include "screens/teachers/TeachersMenu.h"
+#include "screens/workers/WorkerMenu.h"
+
+namespace Quendel
+{
+namespace
+{
+struct TeachersButtonWidget : MenuButtonWidget<TeachersMenuController>
+{};
+const Registered<TeachersButtonWidget> teachersButtonWidget;
+
+struct EmployeesButtonWidget : MenuButtonWidget<WorkerMenuController>
+{};
+const Registered<EmployeesButtonWidget> employeesButtonWidget;
+} // namespace
+} // namespace Quendel

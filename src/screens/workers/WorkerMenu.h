@@ -1,0 +1,77 @@
+#pragma once
+
+#include "campus/workers/WorkerType.h"
+#include "engine/objects/Pool.h"
+#include "ui/shell/TavrinMenu.h"
+
+namespace Quendel
+{
+class AvatarVisualWidget;
+class BuyButton;
+class CurrencyService;
+class WorkerMenuController;
+class WorkersSystem;
+struct TavrinPeopleStaticModel;
+
+/// The card of one kind of staff: what they do and cost, and the buttons that hire and fire one.
+class WorkerInfoWidget : public UIComponent
+{
+public:
+    Ref<BuyButton> hireButton;
+    Ref<TavrinButton> fireButton;
+
+    void SetData(const TavrinPeopleStaticModel& row);
+    void Refresh();
+    /// The button follows the purse.
+    void RefreshHireButton();
+    eWorkerType WorkerType() const { return _workerType; }
+
+private:
+    void Describe(Fields& fields) override;
+    std::string CostPerHour(int workers) const;
+
+    Ref<Text> _jobText;
+    Ref<Text> _jobDescriptionText;
+    Ref<Text> _costPerHourText;
+    Ref<Text> _totalHiredText;
+    Ref<Text> _totalCostPerHourText;
+    Ref<AvatarVisualWidget> _avatarVisual;
+    Ref<Image> _avatarBackground;
+
+    CurrencyService* _currencyService = nullptr;
+    WorkersSystem* _workersSystem = nullptr;
+    const TavrinPeopleStaticModel* _staticModel = nullptr;
+    eWorkerType _workerType = eWorkerType::Unknown;
+};
+
+/// The staff who don't teach.
+class WorkerMenu : public MenuView<WorkerMenuController>
+{
+public:
+    /// A card for each.
+    void SetData(const std::vector<const TavrinPeopleStaticModel*>& rows);
+    void Refresh();
+
+private:
+    void Describe(Fields& fields) override;
+    void SubscribeToEventsInternal() override;
+    void TickInternal(float) override;
+
+    Pool<WorkerInfoWidget> _pool;
+    std::vector<Ref<WorkerInfoWidget>> _widgets;
+};
+
+class WorkerMenuController : public MenuController<WorkerMenu>
+{
+public:
+    void OnHireButtonClick(eWorkerType workerType, double amount);
+    void OnFireButtonClick(eWorkerType workerType);
+
+private:
+    void Inject(Container& container) override;
+    void PreShow() override;
+
+    CurrencyService* _currencyService = nullptr;
+    WorkersSystem* _workerSystem = nullptr;
+};
+} // namespace Quendel
