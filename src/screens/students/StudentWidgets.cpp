@@ -1,6 +1,8 @@
 #include "screens/students/StudentWidgets.h"
 
+#include "campus/competitions/CompetitionController.h"
 #include "campus/people/AvatarStaticModel.h"
+#include "core-runtime/formats/DurationFormat.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
@@ -18,6 +20,8 @@ namespace
 const Registered<StudentShortInfoWidget> studentShortInfoWidget;
 const Registered<StudentFullInfoWidget> studentFullInfoWidget;
 const Registered<StudentFullInfoScreenWidget> studentFullInfoScreenWidget;
+
+constexpr float leastOfDurationBar = 0.16f;
 } // namespace
 
 std::string PersonName(Component& asking, const AvatarStaticModel* avatar, int nameId)
@@ -108,6 +112,35 @@ void StudentFullInfoWidget::Refresh(const StudentFullInfo& info)
     _fatigueText->SetLabel(GetStudentEnergyText(info.fatigueNormalizedValue));
     _fatigueText->SetColor(color);
     _fatigueIcon->SetColor(color);
+}
+
+void StudentFullInfoWidget::SetGraduate(GraduateController& graduate)
+{
+    _graduate = &graduate;
+    _secondsShown = -1;
+    const bool competes = GraduateIsCompeting();
+    _availabilityText->SetLabel(competes ? "UI_GRADUATED_COMPETING" : "UI_GRADUATED_AVAILABLE");
+    _availabilityText->SetColor(competes ? _competingColor : _availableColor);
+    _durationWidget->SetActive(competes);
+    RefreshCountdown();
+}
+
+bool StudentFullInfoWidget::GraduateIsCompeting() const
+{
+    return _isGraduated && _graduate && _graduate->Model().competition && _graduate->Model().competition->HasStarted();
+}
+
+void StudentFullInfoWidget::RefreshCountdown()
+{
+    if (!GraduateIsCompeting())
+        return;
+    const CompetitionController& competition = *_graduate->Model().competition;
+    const int remaining = competition.SecondsLeft();
+    if (remaining == std::exchange(_secondsShown, remaining))
+        return;
+    _timeLabel->SetText(object.Services().Get<DurationFormat>().ToShortReadableTime(remaining, 2));
+    const float left = static_cast<float>(remaining) / static_cast<float>(std::max(competition.Model().duration, 1));
+    _durationSlider->SetValue(std::max(leastOfDurationBar, 1 - left));
 }
 
 std::string StudentFullInfoWidget::GetStudentEnergyText(float normalizedStudentEnergy)

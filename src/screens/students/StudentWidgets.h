@@ -91,6 +91,9 @@ class StudentFullInfoWidget : public BaseWidget
 public:
     void Initialize(bool isGraduated);
     void Refresh(const StudentFullInfo& info);
+    /// Before Refresh. Whether it competes is read now; after that only the countdown moves.
+    void SetGraduate(GraduateController& graduate);
+    bool GraduateIsCompeting() const;
 
     /// The key of "Exhausted", "Tired", "Active" or "Fresh".
     static std::string GetStudentEnergyText(float normalizedStudentEnergy);
@@ -98,6 +101,8 @@ public:
 private:
     void Describe(Fields& fields) override;
     void InitializeInternal() override;
+    void TickInternal(float) override { RefreshCountdown(); }
+    void RefreshCountdown();
 
     Ref<Text> _studentName;
     Ref<Text> _schoolYearText;
@@ -124,6 +129,8 @@ private:
     Color _availableColor;
     Color _competingColor;
 
+    Ref<GraduateController> _graduate;
+    int _secondsShown = -1;
     bool _isGraduated = false;
 };
 
