@@ -20,7 +20,6 @@ const std::vector<std::string> notReadYet = Split(R"(
 
 static-data/inApps.json *.managers
 
-static-data/investigations.json
 
 
 

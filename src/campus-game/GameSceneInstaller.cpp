@@ -10,6 +10,7 @@
 #include "campus/managers/Managers.h"
 #include "campus/people/CampusPeople.h"
 #include "campus/profile/PlayerInfo.h"
+#include "campus/research/InvestigationSystem.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/spins/TeacherSpins.h"
 #include "campus/statistics/Statistics.h"
@@ -52,6 +53,7 @@ class GameSceneInstaller : public Component
         InstallMoney(container);
         InstallStatistics(container);
         InstallBonuses(container);
+        InstallResearch(container);
         InstallManagers(container);
         InstallEnergy(container);
         InstallAccounting(container);

@@ -8,6 +8,7 @@
 #include "campus/draft/DraftService.h"
 #include "campus/draft/DraftSystem.h"
 #include "campus/people/PeoplePlacement.h"
+#include "campus/research/InvestigationSystem.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/tram/Tram.h"
@@ -70,6 +71,7 @@ void GameSystem::InitializeForLoading()
     Get<UnitWalkSystem>().Initialize(0);
     Get<UnitWalkSystem>().personalSpace = PeoplePlacement::personalSpace;
     Get<PeopleSystem>().Initialize(object);
+    Get<InvestigationSystem>().Initialize();
     _phase = Phase::Loading;
 }
 
@@ -114,6 +116,7 @@ void GameSystem::Update(float seconds)
     Get<TimedJobsSystem>().Tick(seconds);
     Get<VideoService>().Tick(seconds);
     Get<VipService>().Tick(seconds);
+    Get<InvestigationSystem>().Tick();
 }
 
 void GameSystem::Dispose()
@@ -127,6 +130,7 @@ void GameSystem::Dispose()
     Get<StudentSystem>().Dispose();
     Get<PeopleSystem>().Dispose();
     Get<TavrinUISystem>().Dispose();
+    Get<InvestigationSystem>().Dispose();
     Get<TavrinScheduleService>().Dispose();
     Get<TramService>().Dispose();
     Get<CitySystem>().Dispose();

@@ -4,6 +4,7 @@
 #include "campus-game/TavrinAwayTimeService.h"
 #include "campus/admission/Admission.h"
 #include "campus/money/CurrencyService.h"
+#include "campus/research/InvestigationSystem.h"
 #include "campus/save/GamePersistentModel.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/workers/TeachingManagement.h"
@@ -49,6 +50,7 @@ void PersistentModelGeneratorService::EachBlockOfCity(TavrinCityPersistentModel&
     step(Get<PeoplePersistenceService>(), city.peoplePersistentModel);
     step(Get<TavrinZonePersistenceService>(), city.zones);
     step(Get<SchedulePersistenceService>(), city.schedulePersistentModel);
+    step(Get<InvestigationSystem>(), city.investigations);
     step(Get<EnergyService>(), city.energy);
     step(Get<RectorService>(), city.rector);
 }

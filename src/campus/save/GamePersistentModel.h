@@ -6,6 +6,7 @@
 #include "campus/draft/DraftPersistence.h"
 #include "campus/managers/Managers.h"
 #include "campus/people/PeoplePersistence.h"
+#include "campus/research/InvestigationModel.h"
 #include "campus/schedule/ScheduleModel.h"
 #include "campus/statistics/Statistics.h"
 #include "campus/zones/Rector.h"
@@ -30,6 +31,7 @@ struct TavrinCityPersistentModel : CityPersistentModel<TavrinZonePersistentModel
     PeoplePersistentModel peoplePersistentModel;
     EnergyPersistentModel energy;
     TavrinSchedulePersistentModel schedulePersistentModel;
+    InvestigationSystemSaveModel investigations;
     RectorPersistentModel rector;
 
     void Describe(Fields& fields)
@@ -39,6 +41,7 @@ struct TavrinCityPersistentModel : CityPersistentModel<TavrinZonePersistentModel
         fields("calendarPersistentModel", calendarPersistentModel);
         fields("peoplePersistentModel", peoplePersistentModel);
         fields("schedulePersistentModel", schedulePersistentModel);
+        fields("investigations", investigations);
         fields("rector", rector);
     }
 };

@@ -1,42 +1,12 @@
 #include "campus/zones/TavrinZoneModel.h"
 
+#include "campus/statistics/Prerequisites.h"
 #include "engine/data/Fields.h"
-#include "engine/data/Text.h"
 #include "game-data/GameStaticModel.h"
-
-#include <cmath>
 
 namespace Quendel
 {
 const StaticSection<TavrinZoneStaticModel> campusZonesSection("zones");
-
-namespace
-{
-/// Each innermost pair of brackets is one level's group; an empty one holds one empty id.
-std::vector<std::vector<std::string>> ParsePrerequisites(std::string_view raw)
-{
-    std::vector<std::vector<std::string>> groups;
-    size_t begin = std::string_view::npos;
-    for (size_t i = 0; i < raw.size(); ++i)
-        if (raw[i] == '[')
-            begin = i + 1;
-        else if (raw[i] == ']' && begin != std::string_view::npos)
-        {
-            groups.push_back(Split(raw.substr(begin, i - begin), ','));
-            begin = std::string_view::npos;
-        }
-    return groups;
-}
-
-std::vector<std::vector<int>> RoundGoals(const std::vector<std::vector<float>>& raw)
-{
-    std::vector<std::vector<int>> goals(raw.size());
-    for (size_t level = 0; level < raw.size(); ++level)
-        for (const float goal : raw[level])
-            goals[level].push_back(static_cast<int>(std::lrint(goal))); // halves go to the even neighbour
-    return goals;
-}
-} // namespace
 
 void TavrinZoneStaticModel::Describe(Fields& fields)
 {
@@ -67,7 +37,6 @@ std::vector<int> TavrinZoneModel::GetRequisitesGoals(int ofLevel) const
 
 bool TavrinZoneModel::HasRequisites(int ofLevel) const
 {
-    const std::vector<std::string> ids = GetRequisites(ofLevel);
-    return ids.size() > 1 || (ids.size() == 1 && !ids.front().empty());
+    return NamesAnyStatistic(GetRequisites(ofLevel));
 }
 } // namespace Quendel

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "campus/bonuses/BonusSystem.h"
+#include "campus/zones/ZoneRequirements.h"
+
+namespace Quendel
+{
+/// The tabs of the research menu, in their order.
+enum class eInvestigationType
+{
+    Studies,
+    Economy,
+    Employees,
+};
+
+inline std::vector<std::string_view> Names(eInvestigationType)
+{
+    return {"Studies", "Economy", "Employees"};
+}
+
+/// A row of the static data's "investigations". Its lists are per level, from level 1.
+struct TavrinInvestigationStaticModel
+{
+    std::string Id;
+    std::string Bonus; // a row of "bonuses"
+    std::vector<int> LevelUpCost; // as many as there are levels
+    std::vector<int> LevelUpTime; // real seconds; 0 is at once
+    std::vector<std::string> Parents; // they lock nothing: only the prerequisites do
+    std::string prerequisites_raw; // ids of statistics: [A,B][][C]
+    std::vector<std::vector<float>> prerequisitesGoalsToLevelUpRAW;
+    std::string type;
+    int rowIndex = 0; // in its tab
+    std::string icon;
+
+    // Worked out when the row is read.
+    std::vector<std::vector<std::string>> PrerequisitesToLevelUp;
+    std::vector<std::vector<int>> PrerequisitesGoalsToLevelUp;
+    eInvestigationType tab = eInvestigationType::Studies; // the type, in any letter case
+
+    void Describe(Fields& fields);
+};
+
+struct InvestigationSaveModel
+{
+    std::string Id;
+    int Level = 0;
+    int TimeFinishLevelUp = 0;
+    bool IsLeveling = false;
+
+    void Describe(Fields& fields);
+};
+
+struct InvestigationSystemSaveModel
+{
+    std::vector<InvestigationSaveModel> InvestigationSaveModels;
+
+    void Describe(Fields& fields);
+};
+
+struct InvestigationModel : IBonusLevelProvider
+{
+    explicit InvestigationModel(const TavrinInvestigationStaticModel& row) : StaticModel(row) {}
+
+    const TavrinInvestigationStaticModel& StaticModel;
+    int Level = 0;
+    int TimeFinishLevelUp = 0; // on the server's clock
+    bool IsLeveling = false;
+
+    const std::string& Id() const { return StaticModel.Id; }
+    int GetCurrentLevel() const override { return Level; }
+    int MaxLevel() const { return static_cast<int>(StaticModel.LevelUpCost.size()); }
+    bool IsUnlocked() const { return Level > 0; }
+    bool IsAtMaxLevel() const { return Level >= MaxLevel(); }
+
+    // Of reaching a level. Beyond the table its last entry holds.
+    int LevelUpTime(int level) const;
+    double UpgradeCost(int level) const;
+    std::vector<std::string> GetRequisites(int level) const;
+    std::vector<int> GetRequisitesGoals(int level) const;
+    bool HasRequisites(int level) const;
+    double LevelUpCost() const { return UpgradeCost(Level + 1); }
+
+    /// What it takes to leave a level. Nothing, and an error, where ids and goals don't pair up.
+    std::vector<ZoneRequisite> GetLevelPrerequisites(int level) const;
+    /// The same for each level from 0.
+    std::vector<std::vector<ZoneRequisite>> GetPrerequisites() const;
+
+    void Load(const InvestigationSaveModel& saved);
+    void StartLeveling(int time);
+    void LevelUp();
+};
+} // namespace Quendel
