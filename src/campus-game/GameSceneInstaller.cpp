@@ -11,6 +11,7 @@
 #include "campus/people/CampusPeople.h"
 #include "campus/profile/PlayerInfo.h"
 #include "campus/research/InvestigationSystem.h"
+#include "campus/quests/QuestSystem.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/spins/TeacherSpins.h"
 #include "campus/statistics/Statistics.h"
@@ -49,6 +50,7 @@ class GameSceneInstaller : public Component
         container.Bind<VideoService>();
         container.Bind<VipService>();
         container.Bind<InputService>();
+        container.Bind<TavrinQuestSystem>();
         InstallSave(container);
         InstallMoney(container);
         InstallStatistics(container);

@@ -9,6 +9,7 @@
 #include "campus/draft/DraftSystem.h"
 #include "campus/people/PeoplePlacement.h"
 #include "campus/research/InvestigationSystem.h"
+#include "campus/quests/QuestSystem.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/tram/Tram.h"
@@ -86,6 +87,7 @@ void GameSystem::Initialize()
     Get<TramService>().Initialize();
     Get<TavrinDraftService>().Initialize();
     Get<VideoService>().Initialize();
+    Get<TavrinQuestSystem>().Initialize();
     Get<AccountingService>().GenerateReport(); // any before it saw a campus half loaded
     _phase = Phase::Initialized;
 }
@@ -144,6 +146,7 @@ void GameSystem::Dispose()
     Get<ManagersService>().Dispose();
     Get<BonusSystem>().Dispose();
     Get<AccountingService>().Dispose();
+    Get<TavrinQuestSystem>().Dispose();
     Get<TimedJobsSystem>().Dispose();
 }
 

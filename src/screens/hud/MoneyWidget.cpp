@@ -4,6 +4,7 @@
 #include "engine/canvas/CanvasTweens.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
+#include "screens/hud/ResourcesEffectsService.h"
 #include "ui/widgets/BaseWidget.h"
 #include "world/zones/ZonesSystem.h"
 
@@ -23,7 +24,7 @@ class MoneyWidget : public BaseWidget
 
     void InitializeInternal() override
     {
-        object.Services().Fill(_currency, _managers, _zones);
+        object.Services().Fill(_currency, _effects, _managers, _zones);
         _totalMoneyAmount = 0;
         ShowMoney();
     }
@@ -32,6 +33,10 @@ class MoneyWidget : public BaseWidget
     {
         Listen(_currency->OnAmountAdded(), [this](auto&&...) { ShowMoney(); });
         Listen(_currency->OnAmountSpent(), [this](auto&&...) { ShowMoney(); });
+        Listen(_effects->onPaidMoneyFlies, [this](float seconds) {
+            _counting.SetDelay(seconds);
+            _filling.SetDelay(seconds);
+        });
         // These two may make the vault larger.
         Listen(_zones->onZoneBuildFinished, [this](auto&&...) { UpdateMoneyProgress(); });
         Listen(_managers->onManagerHired, [this](auto&&...) { UpdateMoneyProgress(); });
@@ -60,6 +65,7 @@ class MoneyWidget : public BaseWidget
     }
 
     CurrencyService* _currency = nullptr;
+    ResourcesEffectsService* _effects = nullptr;
     ManagersService* _managers = nullptr;
     ZonesSystem* _zones = nullptr;
     Ref<Text> _moneyLabel;

@@ -34,14 +34,26 @@ void ResourcesEffectsService::AddMoneyAnimated(double amount, vec3 worldPoint, s
 
 void ResourcesEffectsService::AddMoneyAnimated(double amount, vec2 canvasPoint, std::string itemType)
 {
+    FlyMoney(canvasPoint, Reward{amount, std::move(itemType)});
+}
+
+void ResourcesEffectsService::RefreshMoneyAnimated(vec2 canvasPoint)
+{
+    FlyMoney(canvasPoint, std::nullopt);
+    if (_moneyTrail)
+        onPaidMoneyFlies(flightSeconds);
+}
+
+void ResourcesEffectsService::FlyMoney(vec2 from, std::optional<Reward> owed)
+{
     while (_flyingMoney) // who hears of that money may send more
         CreditFlyingMoney();
     _moneySequence.Kill();
-    _flyingMoney = Reward{amount, std::move(itemType)};
+    _flyingMoney = std::move(owed);
     if (!_moneyTrail)
         return CreditFlyingMoney();
     RectTransform& counter = object.Services().Get<TavrinHeader>().MoneyIcon();
-    _moneySequence = Fly(*_moneyTrail, canvasPoint, counter, *_moneyTarget).OnComplete([this] { CreditFlyingMoney(); });
+    _moneySequence = Fly(*_moneyTrail, from, counter, *_moneyTarget).OnComplete([this] { CreditFlyingMoney(); });
 }
 
 void ResourcesEffectsService::CreditFlyingMoney()

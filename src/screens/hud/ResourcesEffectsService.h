@@ -18,10 +18,14 @@ class ResourcesEffectsService : public UIComponent
 public:
     /// The header may now show the gems that were flying.
     Event<> onGemsArrived;
+    /// What the purse has just got reaches the header in so many seconds.
+    Event<float> onPaidMoneyFlies;
 
     /// The purse gets the money when it arrives, a second later, or sooner if it could be lost otherwise.
     void AddMoneyAnimated(double amount, vec2 canvasPoint, std::string itemType);
     void AddMoneyAnimated(double amount, vec3 worldPoint, std::string itemType);
+    /// For money that had to be saved at once: call it in the frame in which the purse has got it.
+    void RefreshMoneyAnimated(vec2 canvasPoint);
     /// The player has the gems already.
     void RefreshGemsAnimated(vec2 canvasPoint);
     void RefreshGemsAnimated(vec3 worldPoint);
@@ -46,6 +50,7 @@ private:
     void Describe(Fields& fields) override;
     void Install(Container& container) override { container.BindInstance(*this); }
 
+    void FlyMoney(vec2 from, std::optional<Reward> owed);
     Tween Fly(TrailUIEffect& trail, vec2 from, RectTransform& counter, BurstUIEffect& arrival);
     vec2 WorldToCanvasPoint(vec3 point);
     vec2 CanvasPointOf(RectTransform& other);

@@ -1,0 +1,108 @@
+#pragma once
+
+#include "campus/quests/QuestControllers.h"
+#include "engine/objects/OwnedCallback.h"
+#include "engine/objects/Service.h"
+
+#include <optional>
+#include <set>
+
+namespace Quendel
+{
+class CallFactory;
+class CurrencyService;
+class IAnalyticsProvider;
+class NotedCalls;
+struct CallQuestsClaim;
+
+/// The groups of quests that the server holds for the player. Nothing of them is in the save: the server knows what is
+/// claimed, and the statistics how far the rest is.
+class QuestSystem : public Service
+{
+public:
+    /// The groups with these ids, or all. Those that the server adds later wait for the next time.
+    void Initialize(const std::optional<std::vector<std::string>>& groupIds = std::nullopt);
+    void Dispose();
+
+    void RefreshAllGroups();
+    void RefreshById(const std::string& groupId);
+    /// None after Dispose.
+    QuestGroupController* GetQuestGroup(const std::string& groupId) const;
+
+    Event<QuestController&>& OnQuestComplete() { return _context.onQuestComplete; }
+    Event<QuestController&, int>& OnQuestGoalCompleted() { return _context.onQuestGoalCompleted; }
+
+protected:
+    void Inject(Container& container) override;
+
+    QuestContext _context;
+    OrderedMap<std::string, std::unique_ptr<QuestGroupController>> _questGroups; // in the server's order
+
+private:
+    void LogIfDisposed(const std::string& deed) const;
+
+    bool _isDisposed = false;
+};
+
+/// The campus's lists of tasks: which are shown, what is worth a banner or the badge, and the claim.
+/// It follows the statistics by itself, so whoever changes one owes it no call.
+class TavrinQuestSystem : public QuestSystem
+{
+public:
+    static constexpr size_t MAX_GROUP_QUESTS_ACTIVE = 3;
+    /// The server credits every other reward.
+    static constexpr auto GOLD_RESOURCE_ID = "gold";
+
+    struct ActiveGroup
+    {
+        const QuestGroupStaticModel* definition;
+        const QuestGroupController* controller;
+    };
+
+    /// A quest of an active group is completed. Once for each, and not for what was completed when its group came.
+    Event<const QuestController&, const ActiveGroup&> onQuestAchieved;
+    /// The active groups, their progress or the count of notifications may be different.
+    Event<> onChanged;
+
+    /// When the statistics are those of the loaded campus.
+    void Initialize();
+    void Dispose();
+
+    /// The first groups that have quests left.
+    const std::vector<ActiveGroup>& ActiveQuestsGroup() const { return _activeQuestsGroup; }
+    void RefreshActiveQuestGroup();
+    bool IsQuestGroupActive(const std::string& groupId) const;
+    bool IsQuestActive(const std::string& definitionId) const { return FindActiveGroupOf(definitionId) != nullptr; }
+    const QuestStaticModel* GetQuestDefinition(const std::string& definitionId) const;
+
+    /// How many quests of the active groups can be claimed.
+    int Notifications() const { return _notifications; }
+    bool HasThisQuestBeenNotified(const std::string& id) const { return _notifiedQuests.contains(id); }
+    void AddNotifiedQuest(const std::string& definitionId) { _notifiedQuests.insert(definitionId); }
+
+    /// By the id of its record. With true the reward is paid and saved. A claim that got no answer is paid by the next
+    /// one for that quest, or at the next start.
+    void ClaimQuest(const std::string& questId, OwnedCallback<bool> onEnd);
+
+private:
+    void Inject(Container& container) override;
+    void OnStatisticChanged(const std::string& id);
+    void AnnounceCompleted(const QuestController& quest);
+    void RefreshNotifications();
+    const ActiveGroup* FindActiveGroupOf(const std::string& definitionId) const;
+
+    void OnClaimed(const CallQuestsClaim& call, const std::string& definitionId);
+    void Pay(const QuestStaticModel& definition);
+    void SendQuestClaimedAnalyticsEvent(const QuestStaticModel& definition);
+
+    IAnalyticsProvider* _analyticsProvider = nullptr;
+    CallFactory* _callFactory = nullptr;
+    CurrencyService* _currency = nullptr;
+    NotedCalls* _notedCalls = nullptr;
+
+    std::vector<ActiveGroup> _activeQuestsGroup;
+    std::set<std::string> _notifiedQuests;
+    std::set<std::string> _goalStatistics;
+    int _notifications = 0;
+};
+} // namespace Quendel

@@ -1,0 +1,178 @@
+// The player works through the lists of tasks: the HUD's button and banner, the menu, and the claims.
+
+#include "TestGame.h"
+
+#include "campus/quests/QuestSystem.h"
+#include "campus/statistics/TavrinStatisticsFacade.h"
+#include "core-runtime/bus/MessageBus.h"
+#include "engine/canvas/ScrollView.h"
+#include "engine/network/TestWebServer.h"
+#include "engine/outside/analytics/TestAnalytics.h"
+#include "game-data/GameStaticModel.h"
+#include "game-server/LocalGameServer.h"
+#include "server-client/CoreServerSettings.h"
+#include "ui/UIExtensions.h"
+
+namespace Quendel
+{
+namespace
+{
+const std::string board = "T_CLASSROOM_THEORY_PHILOSOPHY_1_BOARD", secondRoom = "T_CLASSROOM_THEORY_PHILOSOPHY_2";
+
+struct QuestsGame : TestGame
+{
+    explicit QuestsGame(const TestFolder& profile) : TestGame(profile) { clock.frame = 0.05; }
+
+    std::string Text(const std::string& name) { return player.Find(name) ? player.TextOf(name) : "none"; }
+    std::string Badge() { return Text("QuestsButton/Notification"); }
+    std::string Banner() { return Text("QuestAchievedWidget"); }
+    std::string Lists()
+    {
+        std::vector<std::string> names;
+        for (const GameObject* card : player.Get("QuestMenu/Cards").Children())
+            if (card->IsActive())
+                names.push_back(card->name);
+        return Join(names, " ");
+    }
+
+    void Claim(const std::string& id)
+    {
+        Tap(id + "/ClaimButton");
+        Wait(0.4);
+    }
+};
+
+class QuestsTest : public testing::Test
+{
+protected:
+    TestFolder profile;
+};
+
+TEST_F(QuestsTest, TheFirstListPaysGoldAndGemsAndBringsTheSecondBuilder)
+{
+    QuestsGame game(profile);
+    const TestAnalytics analytics(game.services);
+    game.Start();
+    EXPECT_EQ(game.Badge(), "none");
+    game.Tap("QuestsButton");
+    EXPECT_FALSE(game.player.Find("ClockLabel"));
+    EXPECT_EQ(game.Lists(), "QG_OPENING QG_LEARNING QG_GROWING");
+    EXPECT_EQ(game.Text("QG_OPENING"),
+        "First bell: +1 builder Hang up the first blackboard +500 0/1 Build a second classroom +1,000 0/1 "
+        "Open the canteen +5 0/1 For the whole list +5 0/3");
+    game.Screenshot("/tmp/quests-1.png");
+
+    game.Raise(board); // while the menu is open
+    const double money = game.Money();
+    game.player.Tap("Q_FIRST_BOARD/ClaimButton");
+    game.player.Tap("Q_FIRST_BOARD/ClaimButton");
+    ASSERT_TRUE(game.PlayUntil([&] { return game.Money() != money; }));
+    EXPECT_EQ(game.Saved()["cities"]["1"]["currency"]["amount"].Dump(), JsonValue(money + 500).Dump());
+    game.Wait(0.5);
+    game.Screenshot("/tmp/quests-2.png");
+    EXPECT_EQ(game.Text("MoneyLabel"), "3,000") << "the coins are still flying";
+    game.Wait(1.2);
+    EXPECT_EQ(game.Text("MoneyLabel"), "3,500");
+    EXPECT_EQ(game.Text("Q_FIRST_BOARD"), "Hang up the first blackboard +500 Done");
+
+    game.Raise(secondRoom);
+    game.Raise("T_CANTEEN");
+    game.Screenshot("/tmp/quests-3.png");
+    game.Claim("Q_CANTEEN");
+    game.Claim("QG_OPENING_REWARD");
+    EXPECT_EQ(game.Text("QG_OPENING_REWARD"), "For the whole list +5 2/3");
+    game.Claim("Q_SECOND_ROOM");
+    EXPECT_EQ(game.Text("QG_OPENING_REWARD"), "For the whole list +5 Claim");
+    game.Wait(1);
+    game.Screenshot("/tmp/quests-4.png");
+    game.Claim("QG_OPENING_REWARD");
+    game.Wait(1);
+    EXPECT_EQ(game.Lists(), "QG_LEARNING QG_GROWING QG_RENOWN");
+    EXPECT_EQ(game.Text("GemsLabel") + " " + game.Text("BuildersLabel"), "25 2/2");
+    game.Back();
+    EXPECT_TRUE(game.player.Find("ClockLabel"));
+
+    std::string reported;
+    for (const ResourceEvent& event : analytics.All<ResourceEvent>())
+        if (event.ItemType == "Quest")
+            reported += event.ItemId + " " + std::to_string(event.ResourceAmount) + " " + event.ResourceType + ";";
+    EXPECT_EQ(reported, "Q_FIRST_BOARD 500 gold;Q_CANTEEN 5 gems;Q_SECOND_ROOM 1000 gold;"
+                        "QG_OPENING_REWARD 5 gems;QG_OPENING_REWARD 1 builder;");
+}
+
+TEST_F(QuestsTest, EachTaskAndThenItsListHasItsBannerOnceAndCountsOnTheBadge)
+{
+    QuestsGame game(profile);
+    game.Start();
+    game.Raise("T_GYM"); // of a list that isn't shown yet
+    game.Wait(0.5);
+    EXPECT_EQ(game.Banner() + " " + game.Badge(), "none none");
+
+    game.Tap("QuestsButton");
+    for (const std::string& zone : {board, secondRoom, std::string("T_CANTEEN")})
+        game.Raise(zone);
+    game.Wait(3);
+    game.Back();
+    EXPECT_EQ(game.Badge(), "3");
+    EXPECT_EQ(game.Banner(), "Task done Hang up the first blackboard");
+    game.Screenshot("/tmp/quests-5.png");
+    game.Tap("QuestAchievedWidget");
+    EXPECT_EQ(game.Banner(), "none");
+    for (const char* next : {"Task done Build a second classroom", "Task done Open the canteen",
+             "Whole list done First bell: +1 builder", "none"})
+    {
+        game.Wait(1.7);
+        EXPECT_EQ(game.Banner(), next);
+        if (next[0] == 'W')
+            game.Screenshot("/tmp/quests-6.png");
+    }
+
+    game.Tap("QuestsButton");
+    for (const char* id : {"Q_FIRST_BOARD", "Q_SECOND_ROOM", "Q_CANTEEN"})
+        game.Claim(id);
+    game.Back();
+    EXPECT_EQ(game.Banner() + " " + game.Badge(), "none 1");
+}
+
+TEST_F(QuestsTest, AClaimWithoutAnAnswerIsPaidOnceByTheNextTryOrTheNextStart)
+{
+    double money = 0;
+    {
+        QuestsGame game(profile);
+        game.log.expectsErrors = true;
+        game.Start();
+        game.Raise(board);
+        game.Raise(secondRoom);
+        money = game.Money();
+        game.Tap("QuestsButton");
+
+        auto& server = game.settings.Get<CoreServerSettings>();
+        const std::string address = server.BaseAddress();
+        const TestWebServer deaf([port = std::stoi(Split(address, ':').back())](const std::string& request) {
+            TestConnection::Exchange(port, request);
+            return std::string();
+        });
+        server.UseServer(deaf.url);
+        for (const char* id : {"Q_FIRST_BOARD", "Q_SECOND_ROOM"})
+        {
+            game.Claim(id);
+            game.Wait(0.5);
+            EXPECT_TRUE(game.player.Sees("Your reward is safe"));
+            game.Tap("BinaryChoicePopup/ConfirmButton");
+        }
+        EXPECT_EQ(game.Money(), money);
+        server.UseServer(address);
+        game.Claim("Q_FIRST_BOARD");
+        EXPECT_EQ(game.Money(), money + 500);
+    } // killed
+    for (int start = 0; start < 2; ++start)
+    {
+        QuestsGame game(profile);
+        game.Start();
+        game.Tap("QuestsButton");
+        EXPECT_EQ(game.Money(), money + 1500);
+        EXPECT_EQ(game.Text("QG_OPENING_REWARD"), "For the whole list +5 2/3");
+    }
+}
+} // namespace
+} // namespace Quendel
