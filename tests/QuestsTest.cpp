@@ -60,7 +60,6 @@ TEST_F(QuestsTest, TheFirstListPaysGoldAndGemsAndBringsTheSecondBuilder)
     EXPECT_EQ(game.Text("QG_OPENING"),
         "First bell: +1 builder Hang up the first blackboard +500 0/1 Build a second classroom +1,000 0/1 "
         "Open the canteen +5 0/1 For the whole list +5 0/3");
-    game.Screenshot("/tmp/quests-1.png");
 
     game.Raise(board); // while the menu is open
     const double money = game.Money();
@@ -69,7 +68,6 @@ TEST_F(QuestsTest, TheFirstListPaysGoldAndGemsAndBringsTheSecondBuilder)
     ASSERT_TRUE(game.PlayUntil([&] { return game.Money() != money; }));
     EXPECT_EQ(game.Saved()["cities"]["1"]["currency"]["amount"].Dump(), JsonValue(money + 500).Dump());
     game.Wait(0.5);
-    game.Screenshot("/tmp/quests-2.png");
     EXPECT_EQ(game.Text("MoneyLabel"), "3,000") << "the coins are still flying";
     game.Wait(1.2);
     EXPECT_EQ(game.Text("MoneyLabel"), "3,500");
@@ -77,14 +75,12 @@ TEST_F(QuestsTest, TheFirstListPaysGoldAndGemsAndBringsTheSecondBuilder)
 
     game.Raise(secondRoom);
     game.Raise("T_CANTEEN");
-    game.Screenshot("/tmp/quests-3.png");
     game.Claim("Q_CANTEEN");
     game.Claim("QG_OPENING_REWARD");
     EXPECT_EQ(game.Text("QG_OPENING_REWARD"), "For the whole list +5 2/3");
     game.Claim("Q_SECOND_ROOM");
     EXPECT_EQ(game.Text("QG_OPENING_REWARD"), "For the whole list +5 Claim");
     game.Wait(1);
-    game.Screenshot("/tmp/quests-4.png");
     game.Claim("QG_OPENING_REWARD");
     game.Wait(1);
     EXPECT_EQ(game.Lists(), "QG_LEARNING QG_GROWING QG_RENOWN");
@@ -96,8 +92,9 @@ TEST_F(QuestsTest, TheFirstListPaysGoldAndGemsAndBringsTheSecondBuilder)
     for (const ResourceEvent& event : analytics.All<ResourceEvent>())
         if (event.ItemType == "Quest")
             reported += event.ItemId + " " + std::to_string(event.ResourceAmount) + " " + event.ResourceType + ";";
-    EXPECT_EQ(reported, "Q_FIRST_BOARD 500 gold;Q_CANTEEN 5 gems;Q_SECOND_ROOM 1000 gold;"
-                        "QG_OPENING_REWARD 5 gems;QG_OPENING_REWARD 1 builder;");
+    EXPECT_EQ(reported,
+        "Q_FIRST_BOARD 500 gold;Q_CANTEEN 5 gems;Q_SECOND_ROOM 1000 gold;"
+        "QG_OPENING_REWARD 5 gems;QG_OPENING_REWARD 1 builder;");
 }
 
 TEST_F(QuestsTest, EachTaskAndThenItsListHasItsBannerOnceAndCountsOnTheBadge)
@@ -115,7 +112,6 @@ TEST_F(QuestsTest, EachTaskAndThenItsListHasItsBannerOnceAndCountsOnTheBadge)
     game.Back();
     EXPECT_EQ(game.Badge(), "3");
     EXPECT_EQ(game.Banner(), "Task done Hang up the first blackboard");
-    game.Screenshot("/tmp/quests-5.png");
     game.Tap("QuestAchievedWidget");
     EXPECT_EQ(game.Banner(), "none");
     for (const char* next : {"Task done Build a second classroom", "Task done Open the canteen",
@@ -123,8 +119,6 @@ TEST_F(QuestsTest, EachTaskAndThenItsListHasItsBannerOnceAndCountsOnTheBadge)
     {
         game.Wait(1.7);
         EXPECT_EQ(game.Banner(), next);
-        if (next[0] == 'W')
-            game.Screenshot("/tmp/quests-6.png");
     }
 
     game.Tap("QuestsButton");

@@ -2,7 +2,6 @@
 
 #include "campus/statistics/Statistics.h"
 #include "engine/data/Log.h"
-#include "engine/data/Text.h"
 #include "game-data/EntryOr.h"
 #include "game-data/GameDynamicModel.h"
 #include "game-data/GameStaticModel.h"
@@ -77,11 +76,11 @@ private:
 
     bool RefreshProgress(int goal)
     {
-        const auto target = static_cast<float>(_definition.goal_value[goal]);
-        const auto gained = static_cast<float>(int64_t{GetActualAmount(goal)} - _model->goal_start_amount[goal]);
-        const float amount = std::min(gained, target);
-        const float old = std::exchange(_model->progress[goal], target > 0 ? amount / target : 1);
-        _model->visual_progress[goal] = NumberText(amount) + "/" + NumberText(target);
+        const int64_t target = _definition.goal_value[goal];
+        const int64_t amount = std::min(int64_t{GetActualAmount(goal)} - _model->goal_start_amount[goal], target);
+        const float share = target > 0 ? static_cast<float>(amount) / static_cast<float>(target) : 1;
+        const float old = std::exchange(_model->progress[goal], share);
+        _model->visual_progress[goal] = std::to_string(amount) + "/" + std::to_string(target);
         const bool isMet = _model->progress[goal] >= 1;
         if (isMet && old < 1)
             _context.onQuestGoalCompleted(*this, goal);

@@ -42,7 +42,8 @@ public:
     virtual void SyncWithServer() {}
 
 protected:
-    QuestController(QuestContext& context, std::shared_ptr<QuestDynamicModel> model, const QuestStaticModel& definition);
+    QuestController(
+        QuestContext& context, std::shared_ptr<QuestDynamicModel> model, const QuestStaticModel& definition);
 
     QuestContext& _context;
     std::shared_ptr<QuestDynamicModel> _model; // replies fill it in place

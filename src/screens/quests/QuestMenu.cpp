@@ -59,9 +59,8 @@ void QuestMenuController::SubscribeToEventsInternal()
 
 void QuestMenuController::OnClaimQuestButtonClick(const QuestController& quest)
 {
-    const auto onEnd = [this, &definition = quest.GetStaticModel()](bool isClaimed) {
-        OnQuestClaimed(definition, isClaimed);
-    };
+    const auto onEnd = [this, &definition = quest.GetStaticModel()](
+                           bool isClaimed) { OnQuestClaimed(definition, isClaimed); };
     _loading->Show([this, id = quest.GetDynamicModel().id, onEnd] { _questSystem->ClaimQuest(id, {this, onEnd}); });
 }
 
