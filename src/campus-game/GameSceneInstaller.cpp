@@ -27,6 +27,8 @@
 #include "core-runtime/timed-jobs/TimedJobs.h"
 #include "engine/objects/GameObject.h"
 #include "screens/build/ZoneMenus.h"
+#include "screens/options/ReviewService.h"
+#include "services/support/HelpshiftProvider.h"
 #include "world/away/Away.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/energy/Energy.h"
@@ -44,6 +46,8 @@ class GameSceneInstaller : public Component
     void Install(Container& container) override
     {
         // One line a feature, in any order.
+        container.Bind<HelpshiftProvider>();
+        container.Bind<ReviewService>();
         container.Bind<TimeService>();
         container.Bind<TimedJobsSystem>();
         container.Bind<AwayService>();

@@ -9,6 +9,7 @@
 #include "core-runtime/audio/Audio.h"
 #include "core-runtime/audio/Sounds.h"
 #include "screens/build/BuildMenu.h"
+#include "screens/options/ReviewService.h"
 #include "screens/zone/GenericZoneMenu.h"
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
@@ -69,6 +70,9 @@ class ZonesEventsListener : public Wiring<Component>
             return;
         zone.View()->PlayBuildingFinishedFX();
         Get<SoundService>().PlaySound(Sounds::BuildFinished);
+        const std::string& id = zone.Model().row.id;
+        if ((id == "T_FACULTY_MATHEMATICS" || id == "T_FACULTY_ECONOMICS") && zone.Model().level == 1)
+            Get<ReviewService>().AskForReview();
     }
 };
 

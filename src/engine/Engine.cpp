@@ -10,6 +10,7 @@
 #include "engine/network/Device.h"
 #include "engine/network/Http.h"
 #include "engine/outside/ads/LocalAds.h"
+#include "engine/outside/analytics/EditorAnalyticsProvider.h"
 #include "engine/outside/analytics/LocalAnalytics.h"
 #include "engine/outside/notifications/LocalNotifications.h"
 #include "engine/outside/notifications/PushMessaging.h"
@@ -44,7 +45,6 @@ Engine::Engine(Clock& clock, Files& files, uint64_t seed)
     services.Bind<Device>();
     services.Bind<Http>();
     services.Bind<Input>();
-    services.Bind<LocalAnalytics, IAnalyticsProvider>();
     services.Bind<Pathfinder>();
     services.Bind<Localization>();
     services.Bind<Preferences>();
@@ -60,7 +60,9 @@ Engine::Engine(Clock& clock, Files& files, uint64_t seed)
     services.Bind<Stage>();
 
     services.Bind<Browser>();
+    services.Bind<EditorAnalyticsProvider, IAnalyticsProvider>();
     services.Bind<LocalAds, IAds>();
+    services.Bind<LocalAnalytics>();
     services.Bind<LocalNotifications, INotifications>();
     services.Bind<LocalStore, IStore>();
     services.Bind<LocalSupport, ISupport>();

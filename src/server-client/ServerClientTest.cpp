@@ -6,6 +6,7 @@
 #include "core-runtime/logging/Debug.h"
 #include "engine/TestEngine.h"
 #include "engine/network/TestWebServer.h"
+#include "engine/outside/analytics/EditorAnalyticsProvider.h"
 #include "engine/outside/analytics/TestAnalytics.h"
 #include "server-client/CallDiagnostics.h"
 #include "server-client/CallFactory.h"
@@ -289,7 +290,9 @@ TEST_F(ServerClientTest, NoSecretReachesTheLogTheAnalyticsOrTheDebugView)
     }
     Debug::isDebugBuild = wasDebugBuild;
 
-    std::string written = engine.log.text + ToJson(analytics.All<DesignEvent>()) + ToJson(analytics.All<ErrorEvent>());
+    for (const AnalyticsEvent& event : analytics.events)
+        EditorAnalyticsProvider().SendEvent(event); // into the log
+    std::string written = engine.log.text;
     const auto& entries = engine.services.Get<ServerCallDebugModel>().calls;
     for (const ServerCallDebugEntry& entry : entries)
         written += entry.call + entry.Response();

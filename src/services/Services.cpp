@@ -5,6 +5,7 @@
 #include "game-data/GameData.h"
 #include "game-server/LocalGameServer.h"
 #include "server-client/ServerClient.h"
+#include "services/analytics/AnalyticsController.h"
 #include "services/friends/FriendsSystem.h"
 #include "services/login/CallGeoIp.h"
 #include "services/sign-in/Authentication.h"
@@ -18,6 +19,7 @@ void InstallServices(Container& container)
 {
     InstallServerClient(container);
     InstallGameData(container);
+    InstallAnalytics(container);
     container.Bind<LocalGameServer>();
     container.Bind<CallGeoIp, IPlayerCountry>();
     container.Bind<EditorAuthenticationSystem, IAuthenticationSystem>();

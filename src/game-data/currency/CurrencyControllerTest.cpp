@@ -56,8 +56,7 @@ TEST_F(MoneyTest, AllOfItCanBeSpentAndNoMore)
     EXPECT_EQ(counters, (Counters{{"ACUMULATED_MONEY", 130}, {"CURRENT_MONEY", 30}, {"MAX_REACH_MONEY", 100}}));
     const auto events = analytics.All<ResourceEvent>();
     ASSERT_EQ(events.size(), 3u);
-    EXPECT_EQ(
-        ToJson(events[1]), ToJson(ResourceEvent{ResourceEvent::EType::Substraction, "ZONE", "Money", 100, "Money"}));
+    EXPECT_EQ(events[1], (ResourceEvent{ResourceEvent::EType::Substraction, "ZONE", "Money", 100, "Money"}));
 }
 
 TEST_F(MoneyTest, AnalyticsHearOfWholeAmountsThatFit32Bits)

@@ -10,6 +10,7 @@
 #include "server-client/ServerTimeController.h"
 #include "server-client/UserModel.h"
 #include "services/TestBoot.h"
+#include "services/analytics/AnalyticsProviders.h"
 #include "services/calls/RewardCalls.h"
 #include "services/login/CallGeoIp.h"
 
@@ -105,6 +106,7 @@ TEST(Login, ReportsTheStartAndTellsTheBusInOrder)
 TEST(Login, LeavesNoSecretInTheLogOrTheAnalyticsFile)
 {
     TestBoot game;
+    game.services.Get<FirebaseAnalyticsProvider>().StartCollecting(""); // the one that is told what each call says
     std::vector<std::string> secrets = {
         game.services.Get<Device>().UniqueId(), game.settings.Get<CoreServerSettings>().serverHash()};
     for (int start = 0; start < 2; ++start)

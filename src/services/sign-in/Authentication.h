@@ -22,6 +22,8 @@ public:
 
     virtual ~IAuthenticationSystem() = default;
 
+    /// Whether this platform has such a service at all.
+    virtual bool IsAvailable() const { return true; }
     /// As the server knows the network.
     virtual std::string SocialNetworkName() const = 0;
     /// Answers at once, later, or never.
@@ -48,6 +50,7 @@ struct AuthenticationSettings
 class EditorAuthenticationSystem : public Service, public IAuthenticationSystem
 {
 public:
+    bool IsAvailable() const override { return _settings->forceEditorSocial; }
     std::string SocialNetworkName() const override { return "Editor"; }
     void Authenticate(OnSuccess onSuccess, OnError onError) override;
     bool IsAuthenticated() const override { return _isSignedIn && _settings->forceEditorSocial; }

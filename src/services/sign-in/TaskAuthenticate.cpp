@@ -9,6 +9,7 @@
 #include "server-client/UserModel.h"
 #include "services/login/LoginEvents.h"
 #include "services/sign-in/Authentication.h"
+#include "services/user/AccountCalls.h"
 
 namespace Quendel
 {
@@ -16,9 +17,6 @@ namespace
 {
 constexpr double timeoutSeconds = 5;
 constexpr const char* hasTriedKey = "HasTriedAuthentication";
-
-using CallCheckLink = WithCommand<CallBase, "User/CheckLink">;
-using CallUpdateLink = WithCommand<CallBase, "User/UpdateLink">;
 
 /// Signs the player in to the platform, without holding the boot for long. After the login it makes sure that the
 /// server knows which platform account belongs to the player.
@@ -69,7 +67,7 @@ class TaskAuthenticate : public Task
         if (_user->IsUserModelLinked() || !_authentication->IsAuthenticated())
             return;
         const auto check = _callFactory->Create<CallCheckLink>();
-        check->AddParameter("id", _authentication->GetUserId());
+        check->SetId(_authentication->GetUserId());
         check->Call(this, nullptr, [this](CallBase& failed) {
             if (failed.errorCode == ErrorCodes::SocialNetworkLinkDoesNotExist)
                 Link();
@@ -79,9 +77,7 @@ class TaskAuthenticate : public Task
     void Link()
     {
         const auto update = _callFactory->Create<CallUpdateLink>();
-        update->AddParameter("idUser", _user->id_user);
-        update->AddParameter("id", _authentication->GetUserId());
-        update->AddParameter("socialNetwork", _authentication->SocialNetworkName());
+        update->SetLink(_user->id_user, _authentication->GetUserId(), _authentication->SocialNetworkName());
         update->Call(this);
     }
 

@@ -26,6 +26,26 @@ private:
     IAnalyticsProvider* _analytics = nullptr;
 };
 
+/// Succeeds if that account of the platform belongs to a player.
+struct CallCheckLink : CallBase
+{
+    CallCheckLink() : CallBase("User/CheckLink") {}
+
+    void SetId(const std::string& id) { AddParameter("id", id); }
+};
+
+struct CallUpdateLink : CallBase
+{
+    CallUpdateLink() : CallBase("User/UpdateLink") {}
+
+    void SetLink(const std::string& idUser, const std::string& id, const std::string& socialNetwork)
+    {
+        AddParameter("idUser", idUser);
+        AddParameter("id", id);
+        AddParameter("socialNetwork", socialNetwork);
+    }
+};
+
 struct CallUserFillWarehouse : CallBase
 {
     CallUserFillWarehouse() : CallBase("User/FillWarehouse", Session::AfterOwn) {}

@@ -8,7 +8,8 @@ namespace Quendel
 ///
 ///     _analytics->SendEvent(ErrorEvent{"MISSING_STATIC", ErrorEvent::ESeverity::Critical, message});
 ///
-/// The engine binds LocalAnalytics under it; a test reads the records through TestAnalytics.
+/// The engine binds EditorAnalyticsProvider under it, and a game the AnalyticsController of services/analytics/.
+/// A test reads the records through TestAnalytics.
 class IAnalyticsProvider
 {
 public:

@@ -36,12 +36,12 @@ TEST(Support, OpensThePageOfThePlayersLanguageOrElseTheEnglishOne)
     ISupport& support = engine.services.Get<ISupport>();
     const Browser& browser = engine.services.Get<Browser>();
 
-    support.ShowFaqs("");
+    support.ShowFaqs("", {});
     EXPECT_EQ(browser.LastAddress(), "file://" + folder.path + "/my%20games%20%231/help/en.html");
     EXPECT_EQ(engine.files.ReadSaved("help/en.html"), engine.files.Read("help/en.html"));
 
     engine.files.Write("help/de.html", "<h1>Hilfe</h1>");
-    support.ShowConversation();
+    support.ShowConversation({});
     EXPECT_TRUE(browser.LastAddress().ends_with("/help/de.html"));
 }
 } // namespace

@@ -1,0 +1,12 @@
+#include "screens/hud/MenuButtonWidget.h"
+#include "screens/options/OptionsMenu.h"
+
+namespace Quendel
+{
+namespace
+{
+struct SettingsButtonWidget : MenuButtonWidget<OptionsMenuController>
+{};
+const Registered<SettingsButtonWidget> settingsButtonWidget;
+} // namespace
+} // namespace Quendel
