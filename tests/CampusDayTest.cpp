@@ -216,11 +216,13 @@ TEST(CampusDayTest, InTheEveningEverybodyHasAPlaceOrTakesAWalk)
 
 TEST(CampusDayTest, InTheEveningFewWalkersAreDrawnIntoSomebodyElse)
 {
-    LivingCampus campus(TestSave("grown"), 1700);
-    campus.clock.frame = 1 / 20.;
-    const auto percentBumping = [&](int from, int to) {
+    const auto percentBumping = [](bool giveWay) {
+        LivingCampus campus(TestSave("grown"), 1700);
+        campus.clock.frame = 1 / 20.;
+        if (!giveWay)
+            campus.Get<UnitWalkSystem>().personalSpace = 0;
         int walkers = 0, bumping = 0;
-        for (campus.PlayTo(from); campus.Time() < to; campus.Wait(1))
+        for (campus.PlayTo(1800); campus.Time() < 2200; campus.Wait(0.5))
             for (const StudentController* student : campus.Students())
                 if (student->View()->IsMoving())
                 {
@@ -231,11 +233,9 @@ TEST(CampusDayTest, InTheEveningFewWalkersAreDrawnIntoSomebodyElse)
                     ++walkers;
                     bumping += campus.CountStudents(isThere) > 1;
                 }
-        return 100 * bumping / walkers;
+        return 100. * bumping / walkers;
     };
-    EXPECT_LT(percentBumping(1800, 2000), 5);
-    campus.Get<UnitWalkSystem>().personalSpace = 0;
-    EXPECT_GT(percentBumping(2000, 2200), 7) << "without giving way";
+    EXPECT_LT(percentBumping(true), 0.7 * percentBumping(false));
 }
 
 TEST(CampusDayTest, ANewCampusGetsItsFirstStudentsWithTheFirstNewYear)

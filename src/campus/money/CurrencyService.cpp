@@ -50,6 +50,7 @@ void CurrencyService::SpendMoney(double amount, const std::string& itemType, eCu
 void CurrencyService::Load(CurrencySaveModel saved)
 {
     saved.amount = std::max(saved.amount, 0.);
+    saved.currencyType = _money->CurrencyType();
     _money->Load(saved);
 }
 
