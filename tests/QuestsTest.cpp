@@ -2,14 +2,14 @@
 
 #include "TestGame.h"
 
+#include "campus/energy/Energy.h"
 #include "campus/quests/QuestSystem.h"
+#include "campus/research/InvestigationSystem.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
-#include "core-runtime/bus/MessageBus.h"
 #include "engine/canvas/ScrollView.h"
 #include "engine/network/TestWebServer.h"
 #include "engine/outside/analytics/TestAnalytics.h"
 #include "game-data/GameStaticModel.h"
-#include "game-server/LocalGameServer.h"
 #include "server-client/CoreServerSettings.h"
 #include "ui/UIExtensions.h"
 
@@ -37,8 +37,41 @@ struct QuestsGame : TestGame
 
     void Claim(const std::string& id)
     {
+        UIExtensions::ScrollToCenter(
+            player.Get("QuestMenu/List").Get<ScrollView>(), player.Get(id).Get<RectTransform>());
         Tap(id + "/ClaimButton");
         Wait(0.4);
+    }
+
+    /// One step towards the goal that reads this statistic. False if the campus has none to take.
+    bool WorkTowards(const std::string& statistic)
+    {
+        for (TavrinZoneController* zone : Get<ZonesSystem>().Find<TavrinZoneController>())
+            if (TavrinStatisticsFacade::GenerateZoneGotLevelName(zone->Id()) == statistic && !zone->IsAtMaxLevel())
+            {
+                Raise(zone->Id());
+                return true;
+            }
+        for (InvestigationController* research : Get<InvestigationSystem>().Investigations())
+            if (TavrinStatisticsFacade::GenerateInvestigationFinishedName(research->Model().Id()) == statistic)
+            {
+                research->FinishLevelUp();
+                return true;
+            }
+        if (statistic == "ENERGY_LIMIT" && !Get<EnergyService>().Model().IsMaxLevel())
+        {
+            Get<EnergyService>().LevelUp();
+            return true;
+        }
+
+        // These take years, so they are counted as the year's end and the contests' screens count them.
+        auto& counts = Get<TavrinStatisticsFacade>();
+        const int before = Get<StatisticsSystem>().GetInt(statistic);
+        counts.AddGraduatedStudents(statistic == "GRADUATED_STUDENTS");
+        counts.SetCompetitionsWon(counts.GetCompetitionsWon() + (statistic == "COMPETITIONS_WON"));
+        counts.SetParticipatedCompetitions(
+            counts.GetParticipatedCompetitions() + (statistic == "COMPETITIONS_PARTICIPATED"));
+        return Get<StatisticsSystem>().GetInt(statistic) > before;
     }
 };
 
@@ -126,6 +159,50 @@ TEST_F(QuestsTest, EachTaskAndThenItsListHasItsBannerOnceAndCountsOnTheBadge)
         game.Claim(id);
     game.Back();
     EXPECT_EQ(game.Banner() + " " + game.Badge(), "none 1");
+}
+
+TEST_F(QuestsTest, EveryQuestCanBeCompletedAndClaimedListAfterList)
+{
+    QuestsGame game(profile);
+    game.clock.frame = 0.1;
+    game.Start();
+    game.Tap("QuestsButton");
+    const TavrinQuestSystem& quests = game.Get<TavrinQuestSystem>();
+    size_t claims = 0;
+    while (!quests.ActiveQuestsGroup().empty())
+    {
+        const QuestGroupController& list = *quests.ActiveQuestsGroup().back().controller; // one to scroll to
+        const std::shared_ptr<QuestController> quest = list.Quests().begin()->second;
+        const std::string& id = quest->GetStaticModel().id;
+        for (int steps = 0; !quest->IsCompleted(); ++steps)
+            ASSERT_TRUE(steps < 1000 && game.WorkTowards(quest->GetStaticModel().goal_parameter.at(0))) << id;
+        game.Claim(id);
+        ASSERT_TRUE(quest->GetDynamicModel().is_claimed.Get()) << id;
+        ++claims;
+    }
+    EXPECT_EQ(claims, game.Get<GameStaticModel>().All<QuestStaticModel>().size());
+    EXPECT_TRUE(game.player.Sees("All tasks done"));
+    game.Wait(1.5);
+    EXPECT_EQ(game.Text("BuildersLabel"), "3/3");
+}
+
+TEST_F(QuestsTest, WhatWasFinishedWhileTheGameWasClosedIsAnnouncedAndWhatWasDoneBeforeIsNot)
+{
+    {
+        QuestsGame game(profile);
+        game.Start();
+        game.Raise(board);
+        game.Zone("T_CANTEEN").Build().LevelUp();
+        game.Get<ZonesSystem>().Tick(static_cast<float>(game.Zone("T_CANTEEN").Build().RemainingTime()) - 10);
+        game.Quit();
+    }
+    QuestsGame game(profile);
+    game.clock.unixTime += 30;
+    game.Start();
+    game.Wait(0.5);
+    EXPECT_EQ(game.Banner() + ", " + game.Badge(), "Task done Open the canteen, 2");
+    game.Wait(2);
+    EXPECT_EQ(game.Banner(), "none");
 }
 
 TEST_F(QuestsTest, AClaimWithoutAnAnswerIsPaidOnceByTheNextTryOrTheNextStart)
