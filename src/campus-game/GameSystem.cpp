@@ -11,6 +11,7 @@
 #include "campus/research/InvestigationSystem.h"
 #include "campus/quests/QuestSystem.h"
 #include "campus/schedule/Schedule.h"
+#include "campus/spins/TeacherSpins.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/tram/Tram.h"
 #include "campus/video/VideoService.h"
@@ -88,6 +89,7 @@ void GameSystem::Initialize()
     Get<TavrinDraftService>().Initialize();
     Get<VideoService>().Initialize();
     Get<TavrinQuestSystem>().Initialize();
+    Get<TavrinGachaSpinSystem>().Initialize();
     Get<AccountingService>().GenerateReport(); // any before it saw a campus half loaded
     _phase = Phase::Initialized;
 }

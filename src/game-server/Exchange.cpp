@@ -34,6 +34,14 @@ int Exchange::NumberInText(std::string_view key) const
     return static_cast<int>(*number);
 }
 
+void Exchange::ReplyWithPlayer()
+{
+    for (auto& [id, freeAgain] : account.freeSpins)
+        if (const SpinRow* spin = tables.spins.Find(id))
+            freeAgain = std::min(freeAgain, spin->FreeAgainAfter(now));
+    reply["player"] = account.Player();
+}
+
 Belongings& Exchange::OwnBelongings()
 {
     Require(account.belongings.has_value(), ErrorCodes::NotImplemented);

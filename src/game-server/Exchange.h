@@ -64,6 +64,7 @@ struct Exchange
     /// A game whose players have none doesn't know the command.
     Belongings& OwnBelongings();
 
-    void ReplyWithPlayer() { reply["player"] = account.Player(); }
+    /// After a clock that was wrong, this also brings each free spin back to within its interval.
+    void ReplyWithPlayer();
 };
 } // namespace Quendel::Server

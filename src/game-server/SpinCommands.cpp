@@ -71,7 +71,7 @@ void LaunchSpinForFree(Exchange& call)
     Require(spin.freeLaunch, ErrorCodes::SpinNotFound);
     int& freeAgain = call.account.freeSpins[call.Parameter("spin")];
     Require(call.now >= freeAgain, ErrorCodes::SpinInvalidDate);
-    freeAgain = static_cast<int>(std::min<int64_t>(call.now + int64_t{60} * spin.free_every_minutes, INT_MAX));
+    freeAgain = spin.FreeAgainAfter(call.now);
     call.reply["prizes"] = DrawPrizes(call, spin);
     call.ReplyWithPlayer();
 }

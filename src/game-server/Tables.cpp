@@ -6,6 +6,9 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Settings.h"
 
+#include <algorithm>
+#include <climits>
+
 namespace Quendel::Server
 {
 namespace
@@ -91,6 +94,11 @@ void InAppRow::Describe(Fields& fields)
 void InGameRow::Describe(Fields& fields)
 {
     fields("resource", resource)("amount", amount)("result_resource", result_resource)("amount_result", amount_result);
+}
+
+int SpinRow::FreeAgainAfter(int launchTime) const
+{
+    return static_cast<int>(std::min<int64_t>(launchTime + int64_t{60} * free_every_minutes, INT_MAX));
 }
 
 void SpinRow::Describe(Fields& fields)

@@ -75,6 +75,7 @@ struct SpinRow
     std::string resource;
     int amount = 0;
 
+    int FreeAgainAfter(int launchTime) const;
     void Describe(Fields& fields);
 };
 

@@ -6,7 +6,7 @@
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/WorkersSystem.h"
 #include "game-data/GameStaticModel.h"
-#include "game-data/save/SaveService.h"
+#include "game-data/save/NotedCalls.h"
 #include "server-client/CallFactory.h"
 #include "server-client/ErrorCodes.h"
 #include "server-client/ServerTimeController.h"
@@ -27,6 +27,8 @@ struct CallLaunchTeacherSpin : ModelCall
         : ModelCall(std::move(command), {Fills::player})
     {}
 
+    static constexpr auto kind = "teacher spin";
+
     void SetSpin(const std::string& id) { AddParameter("spin", id); }
 
     TavrinGachaSpinSystem::Prizes prizes;
@@ -34,7 +36,12 @@ struct CallLaunchTeacherSpin : ModelCall
     void Describe(Fields& fields) override { ModelCall::Describe(fields("prizes", prizes)); }
 };
 
-using CallSpinLaunchForFree = WithCommand<CallLaunchTeacherSpin, "/Spin/LaunchForFree">;
+struct CallSpinLaunchForFree : CallLaunchTeacherSpin
+{
+    CallSpinLaunchForFree() : CallLaunchTeacherSpin("/Spin/LaunchForFree") {}
+
+    static constexpr auto kind = "free teacher spin";
+};
 } // namespace
 
 eGachaRarity TavrinGachaSpinStaticModel::Rarity() const
@@ -56,7 +63,14 @@ void TeacherGachaPrizeModel::Describe(Fields& fields)
 void TavrinGachaSpinSystem::Inject(Container& container)
 {
     GachaSpinSystem::Inject(container);
-    container.Fill(_user, _statsGenerator, _statRows, _workers, _save);
+    container.Fill(_user, _statsGenerator, _statRows, _workers, _notedCalls);
+}
+
+void TavrinGachaSpinSystem::Initialize()
+{
+    const auto hire = [this](CallLaunchTeacherSpin& reply, const std::string&) { OnTeacherSpinLaunched(reply.prizes); };
+    _notedCalls->Define<CallLaunchTeacherSpin>(CallLaunchTeacherSpin::kind, hire);
+    _notedCalls->Define<CallSpinLaunchForFree>(CallSpinLaunchForFree::kind, hire);
 }
 
 bool TavrinGachaSpinSystem::CanBeLaunchedForFree(const std::string& spinId) const
@@ -70,24 +84,34 @@ int TavrinGachaSpinSystem::RemainingTimeToFreeLaunch(const std::string& spinId) 
     if (!CanBeLaunchedForFree(spinId))
         return INT_MAX;
     const int* freeAgain = _user->freeSpins.Find(spinId);
-    return freeAgain && *freeAgain > _serverTime->Time() ? *freeAgain - _serverTime->Time() : 0;
+    if (!freeAgain || *freeAgain <= _serverTime->Time())
+        return 0;
+    // The server cuts a longer wait in the same way: the clock was wrong.
+    const int interval = _staticModel->Require<TavrinGachaSpinStaticModel>(spinId).free_every_minutes * 60;
+    return std::min(*freeAgain - _serverTime->Time(), interval);
 }
 
 template <class Call>
 void TavrinGachaSpinSystem::Launch(
     const std::string& spinId, OnTeacherSpinSuccess onSuccess, OnSpinError onError, bool handleResponse)
 {
+    _isUnanswered = false;
     const auto* spin = _staticModel->Find<TavrinGachaSpinStaticModel>(spinId);
-    if (const auto refusal = FindRefusal(spin, spin && spin->freeLaunch))
+    const bool mayBePaid = _notedCalls->IsNoted(Call::kind, spinId);
+    if (const auto refusal = FindRefusal(spin, mayBePaid || (spin && spin->freeLaunch)))
         return onError(*refusal);
+
     const auto call = _callFactory->Create<Call>();
     call->SetSpin(spinId);
-    const auto onOk = [=, this](CallLaunchTeacherSpin& launched) {
-        if (handleResponse)
-            OnTeacherSpinLaunched(launched.prizes);
-        onSuccess(launched.prizes);
+    const auto onOk = [onSuccess](CallLaunchTeacherSpin& launched) { onSuccess(launched.prizes); };
+    const auto onFail = [=, this] {
+        _isUnanswered = _notedCalls->IsNoted(Call::kind, spinId);
+        onError(ErrorCodes::ResultCallError);
     };
-    call->Call(this, onOk, [onError] { onError(ErrorCodes::ResultCallError); });
+    if (handleResponse)
+        _notedCalls->Send(Call::kind, spinId, call, this, onOk, onFail);
+    else
+        call->Call(this, onOk, onFail);
 }
 
 void TavrinGachaSpinSystem::LaunchTeacherSpin(
@@ -99,6 +123,7 @@ void TavrinGachaSpinSystem::LaunchTeacherSpin(
 void TavrinGachaSpinSystem::LauchSpinForFree(
     const std::string& spinId, OnTeacherSpinSuccess onSuccess, OnSpinError onError, bool handleResponse)
 {
+    _isUnanswered = false;
     if (!CanBeLaunchedForFree(spinId))
         return onError(ErrorCodes::SpinNotFound);
     Launch<CallSpinLaunchForFree>(spinId, onSuccess, onError, handleResponse);
@@ -109,7 +134,6 @@ void TavrinGachaSpinSystem::OnTeacherSpinLaunched(const Prizes& prizes)
     for (const TeacherGachaPrizeModel& prize : prizes)
         if (!prize.exchangeId.empty())
             Hire(prize);
-    _save->Save();
 }
 
 /// The teacher gets the wage that they ask for.

@@ -4,7 +4,7 @@
 
 namespace Quendel
 {
-class SaveService;
+class NotedCalls;
 class StatsGeneratorService;
 class TavrinStatStaticModelsService;
 class TavrinUserModel;
@@ -43,12 +43,15 @@ struct TeacherGachaPrizeModel : GachaPrizesModel
     void Describe(Fields& fields);
 };
 
-/// The spins whose prizes are teachers.
+/// The spins whose prizes are teachers. A launch is a noted call, so a teacher who was paid for is never lost.
 class TavrinGachaSpinSystem : public GachaSpinSystem
 {
 public:
     using Prizes = std::vector<TeacherGachaPrizeModel>;
     using OnTeacherSpinSuccess = OwnedCallback<const Prizes&>;
+
+    /// Before the noted calls are repeated.
+    void Initialize();
 
     bool CanBeLaunchedForFree(const std::string& spinId) const;
     /// Seconds; the largest int for a spin that is never free.
@@ -60,6 +63,8 @@ public:
     /// Whether its time has come is for the server to say.
     void LauchSpinForFree(
         const std::string& spinId, OnTeacherSpinSuccess onSuccess, OnSpinError onError, bool handleResponse = true);
+    /// The last launch failed without a reply. Launching it again or the next start brings its teacher, paid once.
+    bool IsUnanswered() const { return _isUnanswered; }
 
 private:
     void Inject(Container& container) override;
@@ -72,7 +77,8 @@ private:
     StatsGeneratorService* _statsGenerator = nullptr;
     TavrinStatStaticModelsService* _statRows = nullptr;
     WorkersSystem* _workers = nullptr;
-    SaveService* _save = nullptr;
+    NotedCalls* _notedCalls = nullptr;
+    bool _isUnanswered = false;
 };
 
 void InstallSpins(Container& container);

@@ -73,16 +73,16 @@ void WorkersSystem::FireTeacher(TeacherController& teacher)
     call->SetId(exchangeId);
     call->SetRarity(teacher.Rarity());
     call->Call(
-        this, [=, this, personId = teacher.Id()] { OnTeacherExchanged(personId, exchangeId); },
+        this, [=, this] { OnTeacherExchanged(exchangeId); },
         [=, this] { onTeacherExchangedFail(exchangeId); });
 }
 
-void WorkersSystem::OnTeacherExchanged(int personId, const std::string& exchangeId)
+void WorkersSystem::OnTeacherExchanged(const std::string& exchangeId)
 {
     onTeacherExchanged(exchangeId);
-    if (WorkerController* const* teacher = _workersInScene.Find(personId))
+    if (TeacherController* teacher = FindTeacherByExchangeId(exchangeId))
     {
-        Dismiss(**teacher);
+        Dismiss(*teacher);
         _services->Get<SaveService>().Save();
     }
 }
@@ -139,6 +139,14 @@ std::vector<WorkerController*> WorkersSystem::GetWorkers(eWorkerType type) const
 std::vector<TeacherController*> WorkersSystem::Teachers() const
 {
     return All<TeacherController>(eWorkerType::Teacher);
+}
+
+TeacherController* WorkersSystem::FindTeacherByExchangeId(const std::string& exchangeId) const
+{
+    for (TeacherController* teacher : Teachers())
+        if (teacher->Model().HasExangeId() && teacher->Model().exchangeId == exchangeId)
+            return teacher;
+    return nullptr;
 }
 
 std::vector<ChefController*> WorkersSystem::Chefs() const

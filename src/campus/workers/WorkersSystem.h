@@ -44,6 +44,8 @@ public:
 
     std::vector<WorkerController*> GetWorkers(eWorkerType type) const;
     std::vector<TeacherController*> Teachers() const;
+    /// None also for an empty id.
+    TeacherController* FindTeacherByExchangeId(const std::string& exchangeId) const;
     std::vector<ChefController*> Chefs() const;
     std::vector<JanitorController*> Janitors() const;
     /// By person id.
@@ -54,7 +56,7 @@ public:
 private:
     void Inject(Container& container) override;
     DefaultWorkerSpawnService& GetSpawnService(eWorkerType type) const;
-    void OnTeacherExchanged(int personId, const std::string& exchangeId);
+    void OnTeacherExchanged(const std::string& exchangeId);
     void Dismiss(WorkerController& worker);
     template <class Controller>
     std::vector<Controller*> All(eWorkerType type) const;

@@ -5,6 +5,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"
+#include "screens/multiply/MultiplyMenu.h"
 #include "server-client/ServerTimeController.h"
 #include "ui/widgets/BaseWidget.h"
 
@@ -23,7 +24,7 @@ class VideoX2ButtonWidget : public BaseWidget
     {
         fields("noManagerHiredGroup", _noManagerHiredGroup)("managerHiredGroup", _managerHiredGroup);
         fields("activeBannerGroup", _activeBannerGroup)("unactiveBannerGroup", _unactiveBannerGroup);
-        fields("bonusLabel", _bonusLabel)("countdownLabel", _countdownLabel);
+        fields("boosterButton", _videoButton)("bonusLabel", _bonusLabel)("countdownLabel", _countdownLabel);
         fields("managerMultiplierLabel", _managerMultiplierLabel)("moreManagersButton", _shopButton);
     }
 
@@ -37,6 +38,8 @@ class VideoX2ButtonWidget : public BaseWidget
     void SubscribeToEventsInternal() override
     {
         _bus->Subscribe<SecondElapsed>(this, [this](const SecondElapsed&) { Refresh(); });
+        Listen(_videoProfits->onBoostChanged, this, &VideoX2ButtonWidget::Refresh);
+        Listen(_videoButton->onClick, [this] { object.Services().Get<MultiplyMenuController>().ShowMenu(); });
     }
     void UnSubscribeToEventsInternal() override { _bus->UnSubscribe<SecondElapsed>(this); }
 
@@ -79,6 +82,7 @@ class VideoX2ButtonWidget : public BaseWidget
     Ref<GameObject> _managerHiredGroup;
     Ref<GameObject> _activeBannerGroup;
     Ref<GameObject> _unactiveBannerGroup;
+    Ref<Button> _videoButton;
     Ref<Text> _bonusLabel;
     Ref<Text> _countdownLabel;
     Ref<Text> _managerMultiplierLabel;

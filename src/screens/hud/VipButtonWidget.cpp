@@ -1,5 +1,7 @@
 #include "screens/hud/VipButtonWidget.h"
 
+#include "campus/vip/Vip.h"
+#include "screens/vip/VipMenu.h"
 #include "ui/UIAnimations.h"
 
 #include <utility>
@@ -7,6 +9,18 @@
 namespace Quendel
 {
 const Registered<VipButtonWidget> vipButtonWidget;
+
+void VipButtonWidget::SubscribeToEventsInternal()
+{
+    VipService& vips = object.Services().Get<VipService>();
+    Listen(vips.onVipBecamesAvailable, [this](const VipController&) { ShowVipButton(); });
+    Listen(vips.onVipClaimed, [this](const VipController&) { HideVipButton(); });
+    Listen(vips.onVipDismissed, [this](const VipController&) { HideVipButton(); });
+    Listen(object.Get<Button>().onClick, [this, &vips] {
+        if (_isVisible) // and not on its way out
+            object.Services().Get<VipMenuController>().ShowMenu(*vips.CurrentVip());
+    });
+}
 
 void VipButtonWidget::ShowVipButton()
 {

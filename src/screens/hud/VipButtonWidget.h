@@ -6,7 +6,7 @@
 
 namespace Quendel
 {
-/// The crown that pops up while a visitor waits. It starts inactive.
+/// The crown that pops up while a visitor waits, and opens the gift. It starts inactive.
 class VipButtonWidget : public BaseWidget
 {
 public:
@@ -16,6 +16,8 @@ public:
     bool IsVisible() const { return _isVisible; }
 
 private:
+    void SubscribeToEventsInternal() override;
+
     CanvasGroup& _canvasGroup = object.Need<CanvasGroup>();
     bool _isVisible = false;
     Tween _bounce;

@@ -14,7 +14,7 @@ void GachaSpinSystem::Inject(Container& container)
     container.Fill(_staticModel, _serverTime, _callFactory, _user);
 }
 
-std::optional<int> GachaSpinSystem::FindRefusal(const GachaSpinStaticModel* spin, bool mayBeFree) const
+std::optional<int> GachaSpinSystem::FindRefusal(const GachaSpinStaticModel* spin, bool skipsPrice) const
 {
     if (!spin)
         return ErrorCodes::SpinNotFound;
@@ -22,7 +22,7 @@ std::optional<int> GachaSpinSystem::FindRefusal(const GachaSpinStaticModel* spin
         return ErrorCodes::SpinNotActive;
     if (const UnixDateTime now{_serverTime->Time()}; now < spin->start_date || now >= spin->end_date)
         return ErrorCodes::SpinInvalidDate;
-    if (!mayBeFree && _user->GetResourceAmount(spin->resource) < spin->amount)
+    if (!skipsPrice && _user->GetResourceAmount(spin->resource) < spin->amount)
         return ErrorCodes::SpinNotEnoughResources;
     return std::nullopt;
 }

@@ -27,7 +27,7 @@ public:
 protected:
     void Inject(Container& container) override;
     /// The error code, if the spin may not be sent.
-    std::optional<int> FindRefusal(const GachaSpinStaticModel* spin, bool mayBeFree = false) const;
+    std::optional<int> FindRefusal(const GachaSpinStaticModel* spin, bool skipsPrice = false) const;
 
     GameStaticModel* _staticModel = nullptr;
     ServerTimeController* _serverTime = nullptr;

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "campus/spins/TeacherSpins.h"
+#include "ui/shell/TavrinMenu.h"
+
+namespace Quendel
+{
+class BuyButton;
+class Image;
+class LoadingPopupController;
+class SpinInfoPopupController;
+class TeacherGachaMenuController;
+class Text;
+struct Gradient;
+
+/// A spin's pack. Its optional parts `topColor` and `bottomColor` take the two colours of its rarity.
+class SpinIconWidget : public UIComponent
+{
+public:
+    void SetData(const TavrinGachaSpinStaticModel& spin) { SetData(spin.Rarity()); }
+    void SetData(eGachaRarity rarity);
+
+private:
+    void Describe(Fields& fields) override;
+
+    Ref<Image> _icon;
+    Ref<Image> _topColor;
+    Ref<Image> _bottomColor;
+};
+
+/// Says what a spin may bring, and sells it for gems or for tokens.
+class SpinInfoPopup : public MenuView<SpinInfoPopupController>
+{
+public:
+    void SetData(const TavrinGachaSpinStaticModel& spin);
+
+private:
+    void Describe(Fields& fields) override;
+    void SubscribeToEventsInternal() override;
+    void TickInternal(float deltaTime) override;
+
+    Ref<Text> _nameLabel;
+    Ref<Text> _description;
+    Ref<SpinIconWidget> _iconWidget;
+    Ref<BuyButton> _gemsButton;
+    Ref<BuyButton> _tokensButton;
+};
+
+class SpinInfoPopupController : public MenuController<SpinInfoPopup>
+{
+public:
+    void ShowMenu(const TavrinGachaSpinStaticModel& spin);
+    void OnBuyButtonClick();
+
+private:
+    void Inject(Container& container) override;
+    void OnLaunchOk(const TavrinGachaSpinSystem::Prizes& prizes);
+
+    Container* _services = nullptr;
+    TavrinGachaSpinSystem* _gachaSystem = nullptr;
+    LoadingPopupController* _loading = nullptr;
+    TeacherGachaMenuController* _reveal = nullptr;
+    const TavrinGachaSpinStaticModel* _spin = nullptr;
+};
+
+/// "UI_TEACHER_GACHA_MENU_TITLE_EPIC"
+std::string SpinTitleKey(eGachaRarity rarity);
+Gradient SpinColors(Component& component, eGachaRarity rarity);
+/// After a launch has failed: says that nothing was paid or, if the server never answered, that nothing is lost.
+void ShowSpinError(Container& container);
+} // namespace Quendel
