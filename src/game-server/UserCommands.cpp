@@ -1,3 +1,4 @@
+#include "engine/canvas/Letters.h"
 #include "engine/data/Crypto.h"
 #include "engine/data/Text.h"
 #include "game-server/Commands.h"
@@ -10,8 +11,8 @@ namespace
 {
 constexpr size_t shortestId = 9; // the address of a save is made from its sixth to ninth character
 constexpr size_t newIdLength = 20;
-constexpr size_t shortestNick = 5;
-constexpr size_t longestNick = 12;
+constexpr int shortestNick = 5;
+constexpr int longestNick = 12;
 
 void RequireCurrentVersion(const Exchange& call)
 {
@@ -59,18 +60,11 @@ int64_t DayOf(int time, const Exchange& call)
     return (time + int64_t{3600} * call.Parameter<int>("time_zone_diff")) / 86400;
 }
 
-/// As the game's name field counts: in UTF-16 units.
-size_t NickLength(const std::string& nick)
-{
-    const auto characters = std::ranges::count_if(nick, [](unsigned char byte) { return (byte & 0xc0) != 0x80; });
-    const auto doubleOnes = std::ranges::count_if(nick, [](unsigned char byte) { return byte >= 0xf0; });
-    return static_cast<size_t>(characters + doubleOnes);
-}
-
 bool IsValidNick(const std::string& nick)
 {
     const bool hasControls = std::ranges::any_of(nick, [](unsigned char byte) { return byte < ' ' || byte == 0x7f; });
-    return NickLength(nick) >= shortestNick && NickLength(nick) <= longestNick && !hasControls && !Trim(nick).empty() &&
+    const int length = CountUtf16Units(nick);
+    return length >= shortestNick && length <= longestNick && !hasControls && !Trim(nick).empty() &&
         !EqualIgnoringCase(nick, Account::unnamed);
 }
 

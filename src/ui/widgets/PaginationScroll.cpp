@@ -52,7 +52,7 @@ void PaginationScroll::Describe(Fields& fields)
     fields("content", _content).Optional("dots", _paginationDotsWidget)("refreshCentered", refreshCentered);
 }
 
-void PaginationScroll::Refresh()
+void PaginationScroll::Refresh(int selected)
 {
     _sequence.Kill();
     _snap.Kill();
@@ -62,11 +62,11 @@ void PaginationScroll::Refresh()
     if (_paginationDotsWidget)
         _paginationDotsWidget->SetNumDots(NumElements());
 
-    _sequence = UI::Sequence(*this).AppendInterval(refreshDelay).AppendCallback([this] {
+    _sequence = UI::Sequence(*this).AppendInterval(refreshDelay).AppendCallback([this, selected] {
         if (refreshCentered)
             return;
-        _scrollRect.SetHorizontalPosition(0);
-        SelectElement(0);
+        _scrollRect.SetHorizontalPosition(PositionOf(Clamped(selected)));
+        SelectElement(Clamped(selected));
     });
     _sequence.Append(TweenAlpha(*_content, 1, UIAnimations::usualDuration));
     if (refreshCentered)
@@ -77,12 +77,15 @@ void PaginationScroll::Select(int index)
 {
     if (!_scrollRect.enabled)
         return;
-    const int last = std::max(NumElements() - 1, 0);
-    index = std::clamp(index, 0, last);
-    const float position = last == 0 ? 0 : static_cast<float>(index) / static_cast<float>(last);
+    index = Clamped(index);
     _snap.Kill();
-    _snap = TweenHorizontalPosition(_scrollRect, position, snapSeconds).SetEase(Ease::OutBack);
+    _snap = TweenHorizontalPosition(_scrollRect, PositionOf(index), snapSeconds).SetEase(Ease::OutBack);
     SelectElement(index);
+}
+
+float PaginationScroll::PositionOf(int index) const
+{
+    return static_cast<float>(index) / static_cast<float>(std::max(NumElements() - 1, 1));
 }
 
 void PaginationScroll::SelectElement(int index)
@@ -137,6 +140,7 @@ void PaginationScrollSelectionWidget::DisposeInternal()
     _paginationScroll->SetHandler(nullptr);
     onSelected.ForgetAll();
     _elementsPool.Dispose();
+    _selectedIndex = 0;
 }
 
 void PaginationScrollSelectionWidget::SetData(int numElements, const std::string& iconName)

@@ -52,11 +52,11 @@ private:
 class PaginationScroll : public UIComponent, public IDragHandler, public IWheelHandler
 {
 public:
-    /// Refresh selects the middle card instead of the first.
+    /// Refresh selects the middle card, whichever it is asked for.
     bool refreshCentered = false;
 
-    /// Call it when the cards have changed. It fades them in.
-    void Refresh();
+    /// Call it when the cards have changed. It fades them in, with that one selected.
+    void Refresh(int selected = 0);
     void Select(int index);
     void SetHandler(Ref<IPaginationScrollHandler> handler) { _handler = handler; }
 
@@ -73,6 +73,9 @@ private:
     void Describe(Fields& fields) override;
     void TellOfScrolling();
     void SelectElement(int index);
+    /// The scroll view's position with this card in the middle.
+    float PositionOf(int index) const;
+    int Clamped(int index) const { return std::clamp(index, 0, std::max(NumElements() - 1, 0)); }
     /// How many cards it has scrolled, with the fraction.
     float Place() { return _scrollRect.HorizontalPosition() * static_cast<float>(NumElements() - 1); }
 
@@ -106,7 +109,8 @@ public:
 
     /// "icon_crest_" stands for icon_crest_1, icon_crest_2 and so on. Refresh follows it.
     void SetData(int numElements, const std::string& iconName);
-    void Refresh() { _paginationScroll->Refresh(); }
+    /// The pick stays.
+    void Refresh() { _paginationScroll->Refresh(_selectedIndex); }
     int SelectedIndex() const { return _selectedIndex; }
 
     void OnSelect(int index) override;

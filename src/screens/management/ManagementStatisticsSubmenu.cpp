@@ -1,0 +1,144 @@
+#include "screens/management/ManagementStatisticsSubmenu.h"
+
+#include "campus/accounting/Accounting.h"
+#include "campus/money/MoneyUtils.h"
+#include "campus/stats/StatModel.h"
+#include "campus/students/StudentSystem.h"
+#include "campus/zones/ClassRoomController.h"
+#include "core-runtime/formats/NumberFormat.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Text.h"
+#include "engine/platform/Localization.h"
+#include "screens/widgets/MoneyLabelWidget.h"
+#include "ui/UITools.h"
+#include "ui/menus/Menu.h"
+#include "world/zones/ZonesSystem.h"
+
+namespace Quendel
+{
+namespace
+{
+const Registered<DepartmentBoardWidget> departmentBoardWidget;
+const Registered<DepartmentBoards> departmentBoards;
+const Registered<ManagementStatisticsSubmenu> managementStatisticsSubmenu;
+
+constexpr auto GREY_COLOR = "VeskGreyColor";
+} // namespace
+
+void DepartmentBoardWidget::Describe(Fields& fields)
+{
+    fields("departmentName", _departmentName)("departmentLevel", _departmentLevel);
+    fields("departmentCareer", _departmentCareer)("departmentCareerBackground", _departmentCareerBackground);
+    fields("departmentIcon", _departmentIcon)("departmentIconBackground", _departmentIconBackground);
+    fields("enrolmentsEarningsNumber", _enrolmentsEarningsNumber)("vacanciesNumber", _vacanciesNumber);
+    fields("learningLimitNumber", _learningLimitNumber)("departmentMainStatMaxIcon", _departmentMainStatMaxIcon);
+}
+
+void DepartmentBoardWidget::Initialize(FacultyController& faculty)
+{
+    _facultyController = &faculty;
+    _departmentName->SetText(faculty.Name());
+    _departmentIcon->SetSprite(faculty.Model().row.icon);
+
+    const TavrinStatStaticModel* stat = object.Services().Get<TavrinStatStaticModelsService>().FindStatStaticModel(
+        ToLower(faculty.Model().row.mainStat));
+    _departmentCareerBackground->object.SetActive(stat != nullptr);
+    _departmentMainStatMaxIcon->object.SetActive(stat != nullptr);
+    if (!stat)
+        return;
+    const std::string color = "career_" + ToLower(stat->id);
+    _departmentCareer->SetLabel("UI_" + stat->nameKey + "_CAREER");
+    _departmentCareerBackground->SetColor(theme.colors.Get(color));
+    _departmentIconBackground->SetCornerColors(
+        Gradient(theme.colors.Get(color + "_gradient"), theme.colors.Get(color)));
+    _departmentMainStatMaxIcon->SetSprite(stat->iconLimit);
+}
+
+void DepartmentBoardWidget::Refresh()
+{
+    const auto& format = object.Services().Get<NumberFormat>();
+    const ZoneStatsSubController stats = _facultyController->Stats();
+    // Every student of the campus pays for every faculty.
+    const auto students = static_cast<double>(object.Services().Get<StudentSystem>().Students().size());
+    _departmentLevel->SetText(FormatText(UI::Translate(*this, "UI_LEVEL_X"), _facultyController->Level()));
+    _enrolmentsEarningsNumber->SetText(
+        MoneyUtils::ToReadableMoney(format, stats.TotalExtraIncomeWithBonus() * students));
+    _learningLimitNumber->SetText(format.ToDotSeparated(stats.TotalExtraStatWithBonus(), "N2"));
+    _vacanciesNumber->SetText(format.ToDotSeparated(stats.TotalCapacity()));
+}
+
+bool DepartmentBoardWidget::Shows(const FacultyController& faculty) const
+{
+    return _facultyController.Get() == &faculty;
+}
+
+void DepartmentBoards::Refresh()
+{
+    for (FacultyController* faculty : object.Services().Get<ZonesSystem>().Find<FacultyController>())
+    {
+        const auto showsIt = [faculty](const DepartmentBoardWidget* board) { return board->Shows(*faculty); };
+        if (faculty->IsBuilt() && std::ranges::none_of(_departmentBoardWidgets, showsIt))
+            _departmentBoardWidgets.emplace_back(&_pool.Take())->Initialize(*faculty);
+    }
+    for (DepartmentBoardWidget* board : _departmentBoardWidgets)
+        board->Refresh();
+}
+
+void DepartmentBoards::Dispose()
+{
+    _departmentBoardWidgets.clear();
+    _pool.ReturnAll();
+}
+
+void ManagementStatisticsSubmenu::Describe(Fields& fields)
+{
+    fields("departmentBoards", _departmentBoards)("negativeBalanceBackground", _negativeBalanceBackground);
+    fields("balanceNumber", _balanceNumber)("grantsNumber", _grantsBalanceNumber);
+    fields("enrolmentsNumber", _enrolmentsBalanceNumber)("wagesNumber", _wagesBalanceNumber);
+    fields("energyNumber", _energyBalanceNumber);
+}
+
+void ManagementStatisticsSubmenu::InitializeInternal()
+{
+    object.Services().Fill(_accountingService);
+}
+
+/// The header over the open menu shows the balance too, and the two must agree.
+void ManagementStatisticsSubmenu::SubscribeToEventsInternal()
+{
+    Listen(_accountingService->onBalanceChanged, [this](const AccountingReport&) {
+        if (object.FindAbove<Menu>()->IsActive())
+            Refresh();
+    });
+}
+
+void ManagementStatisticsSubmenu::Refresh()
+{
+    _departmentBoards->Refresh();
+    UpdateEconomyStatistics();
+}
+
+void ManagementStatisticsSubmenu::OnZoneBuildFinished(ZoneController& zone)
+{
+    if (dynamic_cast<FacultyController*>(&zone))
+        _departmentBoards->Refresh();
+}
+
+void ManagementStatisticsSubmenu::UpdateEconomyStatistics()
+{
+    const AccountingReport report = _accountingService->Report();
+    _balanceNumber->SetAmount(report.Balance());
+    _grantsBalanceNumber->SetAmount(report.TavrinGrant);
+    _enrolmentsBalanceNumber->SetAmount(report.Enrollments);
+    _wagesBalanceNumber->SetAmount(-(report.StaffSalaries + report.TeacherSalaries));
+    if (report.EnergyCosts > 0)
+        _energyBalanceNumber->SetAmount(-report.EnergyCosts);
+    else
+    {
+        Text& label = _energyBalanceNumber->MoneyAmount();
+        label.SetText("-" + MoneyUtils::ToReadableMoney(object.Services().Get<NumberFormat>(), -report.EnergyCosts));
+        label.SetColor(theme.colors.Get(GREY_COLOR));
+    }
+    _negativeBalanceBackground->SetActive(report.Balance() < 0);
+}
+} // namespace Quendel

@@ -1,0 +1,203 @@
+#include "screens/management/ManagementSubmenu.h"
+
+#include "campus/admission/Admission.h"
+#include "campus/city/TavrinCityModel.h"
+#include "campus/workers/TeachingManagement.h"
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Slider.h"
+#include "engine/canvas/Text.h"
+#include "ui/UITools.h"
+#include "ui/effects/FlyingIcons.h"
+#include "world/city/CitySystem.h"
+
+namespace Quendel
+{
+namespace
+{
+int Percent(float share)
+{
+    return static_cast<int>(share * 100);
+}
+
+/// The one that reads back as this many percent: the nearest floats to 0.53 and 0.59 would read as one less.
+float ShareOf(int percent)
+{
+    const float share = static_cast<float>(percent) / 100;
+    return Percent(share) < percent ? std::nextafter(share, 1.0f) : share;
+}
+} // namespace
+
+/// A slider for one of the campus's rules, in whole numbers.
+class PolicyWidget : public BaseWidget
+{
+public:
+    /// The slider has moved, and its effects are on show.
+    Event<> onPreviewed;
+
+    bool IsChanged() const { return _previewed != Stored(); }
+
+    virtual void Refresh()
+    {
+        _previewed = Stored();
+        _slider->SetValueWithoutNotify(static_cast<float>(_previewed));
+        TemporalRefresh(_previewed);
+    }
+
+    void Apply()
+    {
+        Store(_previewed);
+        if (_onApplyFX)
+            _onApplyFX->Play();
+        Refresh();
+    }
+
+protected:
+    void Describe(Fields& fields) override { fields("slider", _slider).Optional("onApplyFX", _onApplyFX); }
+
+    Ref<Slider> _slider;
+
+private:
+    virtual int Stored() const = 0;
+    virtual void Store(int value) = 0;
+    /// Shows what that value would bring, and leaves the game as it is.
+    virtual void TemporalRefresh(int value) = 0;
+
+    void SubscribeToEventsInternal() override
+    {
+        Listen(_slider->onValueChanged, [this](float value) {
+            TemporalRefresh(_previewed = static_cast<int>(value));
+            onPreviewed();
+        });
+    }
+
+    Ref<BurstUIEffect> _onApplyFX;
+    int _previewed = 0;
+};
+
+/// The admission mark, how many would apply with it, and how full the campus is.
+class CutOffMarkWidget : public PolicyWidget
+{
+public:
+    void Refresh() override
+    {
+        PolicyWidget::Refresh();
+        _capacityNumber->SetText(GetCurrentCapacity());
+    }
+
+private:
+    void Describe(Fields& fields) override
+    {
+        PolicyWidget::Describe(fields);
+        fields("valueLabel", _cutOffMarkNumber)("applicationsNumber", _applicationsNumber);
+        fields("capacityNumber", _capacityNumber);
+        UI::DescribeColor(*this, fields, "freePlacesColor", _freePlacesColor);
+        UI::DescribeColor(*this, fields, "noMorePlacesColor", _noMorePlacesColor);
+    }
+
+    void InitializeInternal() override
+    {
+        object.Services().Fill(_admissionService, _citySystem);
+        _slider->SetRange(_slider->MinValue(), StudentAdmissionService::MAX_CUT_OFF);
+    }
+
+    int Stored() const override { return _admissionService->CutOff(); }
+    void Store(int mark) override { _admissionService->SetCutOff(mark); }
+
+    void TemporalRefresh(int mark) override
+    {
+        _cutOffMarkNumber->SetText(std::to_string(mark));
+        _applicationsNumber->SetText(std::to_string(_admissionService->GetAdmissions(mark).applications));
+    }
+
+    std::string GetCurrentCapacity() const
+    {
+        TavrinCityModel& campus = CampusOf(*_citySystem);
+        const int enrolled = campus.EnrolledStudents(), capacity = campus.StudentCap();
+        return UI::Colored(std::to_string(enrolled) + "/" + std::to_string(capacity),
+            enrolled < capacity ? _freePlacesColor : _noMorePlacesColor);
+    }
+
+    StudentAdmissionService* _admissionService = nullptr;
+    CitySystem* _citySystem = nullptr;
+    Ref<Text> _cutOffMarkNumber;
+    Ref<Text> _applicationsNumber;
+    Ref<Text> _capacityNumber;
+    Color _freePlacesColor;
+    Color _noMorePlacesColor;
+};
+
+/// How hard the classes are, in percent, and what that adds to learning and to tiredness.
+class StudyDifficultyWidget : public PolicyWidget
+{
+    void Describe(Fields& fields) override
+    {
+        PolicyWidget::Describe(fields);
+        fields("valueLabel", _studyDifficultyValue)("knowledgeValue", _knowledgeValue)("fatigueValue", _fatigueValue);
+    }
+
+    void InitializeInternal() override { object.Services().Fill(_teaching); }
+
+    int Stored() const override { return Percent(_teaching->Balance()); }
+    void Store(int percent) override { _teaching->SetBalance(ShareOf(percent)); }
+
+    void TemporalRefresh(int percent) override
+    {
+        _studyDifficultyValue->SetText(std::to_string(percent) + "%");
+        _knowledgeValue->SetText("+" + std::to_string(Percent(_teaching->SubjectModifier(ShareOf(percent)))) + "%");
+        _fatigueValue->SetText("+" + std::to_string(Percent(_teaching->FatigueModifier(ShareOf(percent)))) + "%");
+    }
+
+    TeachingManagementService* _teaching = nullptr;
+    Ref<Text> _studyDifficultyValue;
+    Ref<Text> _knowledgeValue;
+    Ref<Text> _fatigueValue;
+};
+
+const Registered<CutOffMarkWidget> cutOffMarkWidget;
+const Registered<StudyDifficultyWidget> studyDifficultyWidget;
+const Registered<ManagementSubmenu> managementSubmenu;
+
+void ManagementSubmenu::Describe(Fields& fields)
+{
+    fields("cutOffMark", _cutOffMarkWidget)("studyDifficulty", _studyDifficultyWidget);
+    fields("applyChangesButton", _applyChangesButton);
+}
+
+void ManagementSubmenu::InitializeInternal()
+{
+    _cutOffMarkWidget->Initialize();
+    _studyDifficultyWidget->Initialize();
+}
+
+void ManagementSubmenu::DisposeInternal()
+{
+    _cutOffMarkWidget->Dispose();
+    _studyDifficultyWidget->Dispose();
+}
+
+void ManagementSubmenu::SubscribeToEventsInternal()
+{
+    Listen(_cutOffMarkWidget->onPreviewed, this, &ManagementSubmenu::CheckApplyChangesButtonActivation);
+    Listen(_studyDifficultyWidget->onPreviewed, this, &ManagementSubmenu::CheckApplyChangesButtonActivation);
+    Listen(_applyChangesButton->onClick, this, &ManagementSubmenu::OnApplyChangesPressed);
+}
+
+void ManagementSubmenu::Refresh()
+{
+    _cutOffMarkWidget->Refresh();
+    _studyDifficultyWidget->Refresh();
+    CheckApplyChangesButtonActivation();
+}
+
+void ManagementSubmenu::OnApplyChangesPressed()
+{
+    _cutOffMarkWidget->Apply();
+    _studyDifficultyWidget->Apply();
+    CheckApplyChangesButtonActivation();
+}
+
+void ManagementSubmenu::CheckApplyChangesButtonActivation()
+{
+    _applyChangesButton->SetInteractable(_cutOffMarkWidget->IsChanged() || _studyDifficultyWidget->IsChanged());
+}
+} // namespace Quendel

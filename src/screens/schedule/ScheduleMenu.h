@@ -1,0 +1,76 @@
+#pragma once
+
+#include "campus/schedule/ScheduleEditing.h"
+#include "ui/shell/TavrinMenu.h"
+
+namespace Quendel
+{
+class BinaryChoicePopupController;
+class EditorWarningPopupController;
+class ScheduleEditorSubmenu;
+class ScheduleMenuController;
+class ScheduleSubmenu;
+class TabulationButtonsGroup;
+class TavrinScheduleService;
+class TavrinScheduleValidatorService;
+class UserDefinedScheduleModelsService;
+
+/// Today's and tomorrow's schedule, and over them the editor.
+class ScheduleMenu : public MenuView<ScheduleMenuController>
+{
+public:
+    /// An open editor keeps what is painted in it.
+    void SetData(const ScheduleConverter::Windows& current, const ScheduleConverter::Windows& next, bool canEdit);
+    ScheduleEditorSubmenu& Editor() const { return *_scheduleEditorSubmenu; }
+
+private:
+    void Describe(Fields& fields) override;
+    void InitializeInternal() override;
+    void DisposeInternal() override;
+    void SubscribeToEventsInternal() override;
+    void PreShow() override;
+    void GainFocusInternal() override;
+    void OnGameDayElapsed(int unifiedTime) override;
+    void OnCloseButtonClicked() override;
+
+    Ref<TabulationButtonsGroup> _tabulationButtonsGroup;
+    Ref<ScheduleSubmenu> _actualScheduleSubmenu;
+    Ref<ScheduleSubmenu> _nextScheduleSubmenu;
+    Ref<GameObject> _nextScheduleMessage;
+    Ref<ScheduleEditorSubmenu> _scheduleEditorSubmenu;
+    Ref<Button> _editorButton;
+    Ref<Button> _tutorialButton;
+};
+
+class ScheduleMenuController : public MenuController<ScheduleMenu>
+{
+public:
+    // For the lessons.
+    Event<> onEditorScheduleOpened;
+    Event<> onTutorialScheduleButtonClicked;
+
+    void Refresh();
+
+    void OnEditorClick();
+    /// Asks first if anything was painted.
+    void OnEditorCancelClick();
+    void OnEditorRestoreClick();
+    /// A day that breaks a rule stays in the editor, under a popup that names the rules.
+    void OnEditorApplyClick();
+
+private:
+    void Inject(Container& container) override;
+    ScheduleConverter::Windows CurrentSchedule() const;
+    ScheduleConverter::Windows NextSchedule() const;
+    void Ask(const char* title, const char* text, const char* button, const char* style, std::function<void()> onYes);
+    /// It runs from the next midnight.
+    void SaveSchedulePersistentModel(const ScheduleRows& rows);
+
+    TavrinScheduleService* _scheduleService = nullptr;
+    UserDefinedScheduleModelsService* _userSchedule = nullptr;
+    TavrinScheduleValidatorService* _validator = nullptr;
+    ScheduleConverter* _converter = nullptr;
+    BinaryChoicePopupController* _question = nullptr;
+    EditorWarningPopupController* _warningPopup = nullptr;
+};
+} // namespace Quendel
