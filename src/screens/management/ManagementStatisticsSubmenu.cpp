@@ -47,7 +47,7 @@ void DepartmentBoardWidget::Initialize(FacultyController& faculty)
     if (!stat)
         return;
     const std::string color = "career_" + ToLower(stat->id);
-    _departmentCareer->SetLabel("UI_" + stat->nameKey + "_CAREER");
+    _departmentCareer->SetLabel("UI_" + ToUpper(stat->nameKey) + "_CAREER");
     _departmentCareerBackground->SetColor(theme.colors.Get(color));
     _departmentIconBackground->SetCornerColors(
         Gradient(theme.colors.Get(color + "_gradient"), theme.colors.Get(color)));
