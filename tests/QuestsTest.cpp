@@ -6,6 +6,7 @@
 #include "campus/quests/QuestSystem.h"
 #include "campus/research/InvestigationSystem.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
+#include "core-runtime/kernel/Kernel.h"
 #include "engine/canvas/ScrollView.h"
 #include "engine/network/TestWebServer.h"
 #include "engine/outside/analytics/TestAnalytics.h"
@@ -84,7 +85,7 @@ protected:
 TEST_F(QuestsTest, TheFirstListPaysGoldAndGemsAndBringsTheSecondBuilder)
 {
     QuestsGame game(profile);
-    const TestAnalytics analytics(game.services);
+    const TestAnalytics analytics(game.scenes.Root().FindBelow<Kernel>()->object.Services());
     game.Start();
     EXPECT_EQ(game.Badge(), "none");
     game.Tap("QuestsButton");
