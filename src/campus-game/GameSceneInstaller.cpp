@@ -4,6 +4,7 @@
 #include "campus-game/TavrinAwayTimeService.h"
 #include "campus/bonuses/BonusSystem.h"
 #include "campus/calendar/Calendar.h"
+#include "campus/cards/CardsService.h"
 #include "campus/competitions/CompetitionService.h"
 #include "campus/graduates/GraduateSystem.h"
 #include "campus/draft/DraftSystem.h"
@@ -26,6 +27,7 @@
 #include "core-runtime/time/TimeService.h"
 #include "core-runtime/timed-jobs/TimedJobs.h"
 #include "engine/objects/GameObject.h"
+#include "screens/advice/BuildAdvice.h"
 #include "screens/build/ZoneMenus.h"
 #include "screens/options/ReviewService.h"
 #include "services/support/HelpshiftProvider.h"
@@ -54,12 +56,14 @@ class GameSceneInstaller : public Component
         container.Bind<VideoService>();
         container.Bind<VipService>();
         container.Bind<InputService>();
+        container.Bind<BuildAdviceService>();
         container.Bind<TavrinQuestSystem>();
         InstallSave(container);
         InstallMoney(container);
         InstallStatistics(container);
         InstallBonuses(container);
         InstallResearch(container);
+        InstallCards(container);
         InstallManagers(container);
         InstallEnergy(container);
         InstallAccounting(container);

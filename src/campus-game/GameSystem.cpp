@@ -2,6 +2,7 @@
 
 #include "campus-game/GemsJobs.h"
 #include "campus-game/TavrinAwayTimeService.h"
+#include "campus/cards/CardsService.h"
 #include "campus/competitions/CompetitionService.h"
 #include "campus/competitions/CompetitionSystem.h"
 #include "campus/graduates/GraduateSystem.h"
@@ -87,6 +88,7 @@ void GameSystem::Initialize()
     Get<SelectService>().Initialize();
     Get<TramService>().Initialize();
     Get<TavrinDraftService>().Initialize();
+    Get<CardsService>().Initialize();
     Get<VideoService>().Initialize();
     Get<TavrinQuestSystem>().Initialize();
     Get<TavrinGachaSpinSystem>().Initialize();
@@ -141,6 +143,7 @@ void GameSystem::Dispose()
     Get<SelectService>().Dispose();
     Get<CameraService>().Dispose();
     Get<GarbageSystem>().Dispose();
+    Get<CardsService>().Dispose();
     Get<DraftSystem>().Dispose();
     Get<TavrinDraftService>().Dispose();
     Get<CompetitionService>().Dispose();

@@ -7,6 +7,7 @@
 #include "screens/build/BuildMenu.h"
 #include "screens/zone/GenericZoneMenu.h"
 #include "ui/shell/TavrinUISystem.h"
+#include "world/selection/ISelectServiceEventsListener.h"
 #include "world/selection/SelectService.h"
 #include "world/zones/ZonesSystem.h"
 
@@ -15,8 +16,10 @@ namespace Quendel
 namespace
 {
 /// From a tap on an object to the menu of its zone.
-class SelectServiceEventsListener : public Wiring<Component>
+class SelectServiceEventsListener : public Wiring<Component>, public ISelectServiceEventsListener
 {
+    void Install(Container& container) override { container.BindInstance<ISelectServiceEventsListener>(*this); }
+
     void Awake() override
     {
         Get<SelectService>().onSceneObjectSelected.Call(this, &SelectServiceEventsListener::OnSceneObjectSelected);
@@ -43,7 +46,7 @@ class SelectServiceEventsListener : public Wiring<Component>
         SelectSceneObject(sceneObject);
     }
 
-    void SelectSceneObject(GameObject& sceneObject)
+    void SelectSceneObject(GameObject& sceneObject) override
     {
         const ZoneView* view = sceneObject.Find<ZoneView>();
         if (const auto* standIn = sceneObject.Find<ZoneTutorialCollider>(); standIn && !view)

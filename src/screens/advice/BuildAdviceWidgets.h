@@ -40,7 +40,8 @@ private:
 class BuildsInProgressPanelWidget : public UIComponent
 {
 public:
-    void SetData(const std::vector<TavrinZoneController*>& zones, const std::vector<InvestigationController*>& research);
+    void SetData(
+        const std::vector<TavrinZoneController*>& zones, const std::vector<InvestigationController*>& research);
     /// The times and the bars.
     void Refresh();
 

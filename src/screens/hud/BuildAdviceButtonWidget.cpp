@@ -2,6 +2,8 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
+#include "screens/advice/BuildAdvice.h"
+#include "screens/advice/BuildAdviceMenu.h"
 
 namespace Quendel
 {
@@ -25,9 +27,20 @@ void BuildAdviceButtonWidget::Describe(Fields& fields)
     fields("icon", _adviceIcon);
 }
 
-void BuildAdviceButtonWidget::Refresh(bool anyAdviceAvailable)
+void BuildAdviceButtonWidget::InitializeInternal()
 {
-    const Look& look = anyAdviceAvailable ? adviceLook : noAdviceLook;
+    object.Services().Fill(_advice);
+}
+
+void BuildAdviceButtonWidget::SubscribeToEventsInternal()
+{
+    Listen(_advice->onChanged, this, &BuildAdviceButtonWidget::Refresh);
+    Listen(object.Get<Button>().onClick, [this] { object.Services().Get<BuildAdviceMenuController>().ShowMenu(); });
+}
+
+void BuildAdviceButtonWidget::Refresh()
+{
+    const Look& look = _advice->IsThereAnyAdvice() ? adviceLook : noAdviceLook;
     object.Get<Image>().SetSprite(look.face);
     object.Get<Button>().pressedSprite = look.pressedFace;
     _adviceIcon->SetSprite(look.icon);

@@ -1,7 +1,11 @@
 #include "screens/hud/InvestigationButtonWidget.h"
 
+#include "campus/research/InvestigationSystem.h"
+#include "core-runtime/time/TimeService.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
+#include "screens/advice/BuildAdvice.h"
+#include "screens/research/InvestigationMenu.h"
 
 namespace Quendel
 {
@@ -18,11 +22,26 @@ void InvestigationButtonWidget::SetData(int affordable, std::optional<float> pro
     _notificationGroup->SetActive(!progress && affordable != 0);
     _notificationsAmountLabel->SetText(std::to_string(affordable));
     _progressBarSlider->object.SetActive(progress.has_value());
-    Refresh(progress.value_or(0));
+    _progressBarSlider->SetValue(progress.value_or(0));
 }
 
-void InvestigationButtonWidget::Refresh(float progress)
+void InvestigationButtonWidget::InitializeInternal()
 {
-    _progressBarSlider->SetValue(progress);
+    object.Services().Fill(_advice, _investigationSystem);
+}
+
+void InvestigationButtonWidget::SubscribeToEventsInternal()
+{
+    Listen(_advice->onChanged,
+        [this] { SetData(static_cast<int>(_advice->AvailableInvestigations().size()), Progress()); });
+    Listen(object.Services().Get<TimeService>().onGameMinuteElapsed,
+        [this](int) { _progressBarSlider->SetValue(Progress().value_or(0)); });
+    Listen(object.Get<Button>().onClick, [this] { object.Services().Get<InvestigationMenuController>().ShowMenu(); });
+}
+
+std::optional<float> InvestigationButtonWidget::Progress() const
+{
+    const InvestigationController* running = _investigationSystem->IsAnyInvestigationLeveling();
+    return running ? std::optional(running->Progress()) : std::nullopt;
 }
 } // namespace Quendel

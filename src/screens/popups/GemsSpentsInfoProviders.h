@@ -6,6 +6,7 @@
 
 namespace Quendel
 {
+class InvestigationController;
 class TavrinZoneController;
 
 /// A running job, as the popup sees it that offers to finish it for gems. Its texts are keys of the sheet "UI".
@@ -55,6 +56,36 @@ public:
 
     std::string PopupTitle() const override { return "UI_BUILDERS_BUSY"; }
     std::string Description() const override { return "UI_COMPLETE_OTHER_BUILDING_DESC"; }
+    std::string ElementName() const override;
+};
+
+/// The research that the player looks at.
+class InvestigationGemsSpentsInfoProvider : public IGemsSpentsInfoProvider
+{
+public:
+    explicit InvestigationGemsSpentsInfoProvider(InvestigationController& research);
+
+    int TimeLeft() const override;
+    std::string Job() const override;
+    void Finish() override;
+    std::string Icon() const override { return "icon_investigation"; }
+    std::string PopupTitle() const override { return "UI_USE_GEMS"; }
+    std::string Title() const override { return "UI_COMPLETE_INVESTIGATION_TITLE"; }
+    std::string Description() const override { return "UI_COMPLETE_INVESTIGATION_DES"; }
+
+protected:
+    Ref<InvestigationController> _research;
+};
+
+/// Another one, which keeps the lab busy.
+class InvestigationOtherGemsSpentsInfoProvider : public InvestigationGemsSpentsInfoProvider
+{
+public:
+    using InvestigationGemsSpentsInfoProvider::InvestigationGemsSpentsInfoProvider;
+
+    std::string Icon() const override;
+    std::string PopupTitle() const override { return "UI_INVESTIGATORS_BUSY"; }
+    std::string Description() const override { return "UI_COMPLETE_OTHER_INVESTIGATION_DESC"; }
     std::string ElementName() const override;
 };
 } // namespace Quendel
