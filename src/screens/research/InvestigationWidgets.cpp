@@ -79,7 +79,7 @@ void InvestigationInfoWidget::Refresh()
 
 void InvestigationRowWidget::Describe(Fields& fields)
 {
-    fields("scroll", _scroll)("content", _pool);
+    fields("scroll", _scroll)("cards", _pool);
 }
 
 void InvestigationRowWidget::SetData(int index, const std::vector<InvestigationController*>& investigations)
