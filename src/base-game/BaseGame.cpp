@@ -18,6 +18,7 @@
 #include "engine/platform/Files.h"
 #include "game-data/characters/Character.h"
 #include "rules/buildings/BuildingsController.h"
+#include "services/spins/GachaSpinSystem.h"
 #include "world/graphs/GraphLibrary.h"
 
 namespace Quendel
@@ -43,6 +44,7 @@ void InstallBaseGame(Container& container)
     container.Bind<CharacterFactory>();
     container.Bind<ItemSystem>();
     container.Bind<ChestSystem>();
+    container.Bind<GachaSpinSystem>();
     container.Bind<CoreInBoxSystem>();
     container.Bind<Frameworks::StatisticsSystem>();
     container.Bind<QuestGoals>();

@@ -43,6 +43,12 @@ bool WasIssued(const Account& account, const std::string& exchangeId)
 JsonValue DrawPrizes(Exchange& call, const SpinRow& spin)
 {
     const std::string kind = DrawKind(call, RequireRow(call.tables.gachas, spin.gacha, ErrorCodes::GachaNotFound));
+    if (const std::vector<Prize>* prizes = call.tables.prizes.Find(kind))
+    {
+        for (const Prize& prize : *prizes)
+            call.account.Credit(prize.json, prize.value);
+        return ToJsonValue(*prizes);
+    }
     const std::string exchangeId = exchangePrefix + std::to_string(++call.account.teachersWon);
     call.account.openExchanges[exchangeId] = kind;
     const JsonValue prize = JsonValue::Members{

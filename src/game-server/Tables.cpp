@@ -19,9 +19,10 @@ const std::string ending = ".json";
 struct GameServerSettings
 {
     Table<Table<int>> gachas;
+    Table<std::vector<Prize>> prizes;
     std::optional<Belongings> newPlayer;
 
-    void Describe(Fields& fields) { fields("gachas", gachas)("newPlayer", newPlayer); }
+    void Describe(Fields& fields) { fields("gachas", gachas)("prizes", prizes)("newPlayer", newPlayer); }
 };
 
 /// Joins the texts as they are, so that the game can tell the line of a value that it can't take.
@@ -96,6 +97,11 @@ void InGameRow::Describe(Fields& fields)
     fields("resource", resource)("amount", amount)("result_resource", result_resource)("amount_result", amount_result);
 }
 
+void Prize::Describe(Fields& fields)
+{
+    fields("type", type)("json", json)("value", value)("highlight", highlight);
+}
+
 int SpinRow::FreeAgainAfter(int launchTime) const
 {
     return static_cast<int>(std::min<int64_t>(launchTime + int64_t{60} * free_every_minutes, INT_MAX));
@@ -136,7 +142,8 @@ Tables::Tables(const Files& files)
       items(ReadSection<ItemRow>(files, "items")),
       inventories(ReadSection<InventoryRow>(files, "inventories")),
       newPlayer(Settings(files).Get<GameServerSettings>().newPlayer),
-      gachas(Settings(files).Get<GameServerSettings>().gachas)
+      gachas(Settings(files).Get<GameServerSettings>().gachas),
+      prizes(Settings(files).Get<GameServerSettings>().prizes)
 {}
 
 std::string Tables::PremiumResource() const

@@ -64,6 +64,17 @@ struct InGameRow
     void Describe(Fields& fields);
 };
 
+/// The account counts it among its resources, under the id in `json`.
+struct Prize
+{
+    std::string type;
+    std::string json;
+    int value = 0;
+    bool highlight = false;
+
+    void Describe(Fields& fields);
+};
+
 struct SpinRow
 {
     bool active = false;
@@ -124,8 +135,10 @@ struct Tables
     Table<InventoryRow> inventories;
     /// What a new account starts with, beside the initial resources. None in the campus.
     std::optional<Belongings> newPlayer;
-    /// For each gacha, the weight of each kind of teacher. The game never gets these.
+    /// For each gacha, the weight of each kind of draw. The game never gets these.
     Table<Table<int>> gachas;
+    /// What a kind of draw brings. One that isn't here is a kind of teacher.
+    Table<std::vector<Prize>> prizes;
 
     std::string PremiumResource() const;
 };

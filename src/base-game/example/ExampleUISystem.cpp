@@ -1,6 +1,8 @@
 #include "base-game/example/ExampleUISystem.h"
 
+#include "engine/canvas/Text.h"
 #include "engine/platform/Input.h"
+#include "services/video/VideoAdSystem.h"
 #include "ui/UIAnimations.h"
 
 namespace Quendel
@@ -23,6 +25,31 @@ class ExampleMainMenu : public FadingMenu
 
     Tween ShowInternal() override { return AppearVertical(_canvasGroup, above, 0); }
     Tween HideInternal() override { return DisappearVertical(_canvasGroup, 0, above); }
+
+    void Describe(Fields& fields) override
+    {
+        Menu::Describe(fields);
+        fields("videoButton", _videoButton)("videoLabel", _videoLabel);
+    }
+
+    void SubscribeToEventsInternal() override
+    {
+        Listen(_videoButton->onClick, this, &ExampleMainMenu::OnVideoAdsButtonClick);
+    }
+
+    /// A local video has no picture, so the label is all that shows of it.
+    void OnVideoAdsButtonClick()
+    {
+        VideoAdSystem& videos = object.Services().Get<VideoAdSystem>();
+        const auto showEnd = [this, &videos](bool rewarded) {
+            _videoLabel->SetText(rewarded ? "Watched today: " + std::to_string(videos.WatchedVideos()) : "No video");
+        };
+        _videoLabel->SetText("Playing");
+        videos.ShowVideo("MAIN_MENU", {this, showEnd});
+    }
+
+    Ref<Button> _videoButton;
+    Ref<Text> _videoLabel;
 };
 
 /// On a button of the navigation menu. Without a menu it opens nothing.
