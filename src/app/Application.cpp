@@ -44,7 +44,11 @@ Application::Application(Engine& engine, Options options) : _engine(engine), _op
     if (_options.debug && !Debug::isDebugBuild)
         throw std::runtime_error("this build has no overlay; ./play --debug makes one that has");
     if (_options.debug && first.FindBelow<Kernel>())
-        engine.scenes.Load("Overlay", &first);
+    {
+        Scene& overlay = engine.scenes.Load("Overlay", &first);
+        if (_options.scene.empty())
+            engine.scenes.Load("CampusOverlay", &overlay);
+    }
     engine.frames.On(Frames::End, this, [this](float seconds) { StopIfDone(seconds); });
 }
 

@@ -7,6 +7,7 @@
 #include "engine/data/EnumUtils.h"
 #include "engine/data/Log.h"
 #include "engine/objects/Container.h"
+#include "server-client/ServerTimeController.h"
 
 #include <algorithm>
 
@@ -67,7 +68,7 @@ void CompetitionsPersistentModel::Describe(Fields& fields)
 void CompetitionPersistentGeneratorService::Inject(Container& container)
 {
     _services = &container;
-    container.Fill(_system, _service, _factory, _graduates);
+    container.Fill(_system, _service, _factory, _graduates, _clock);
 }
 
 CompetitionsPersistentModel CompetitionPersistentGeneratorService::Save() const
@@ -80,7 +81,7 @@ CompetitionsPersistentModel CompetitionPersistentGeneratorService::Save() const
 
 void CompetitionPersistentGeneratorService::Load(const CompetitionsPersistentModel& saved)
 {
-    _service->LastGenerationTimestamp = std::max(saved.lastGenerationTimestamp, 0);
+    _service->LastGenerationTimestamp = std::max(std::min(saved.lastGenerationTimestamp, _clock->Time()), 0);
     for (const CompetitionPersistentModel& competition : saved.competitions)
         LoadCompetition(competition);
 }

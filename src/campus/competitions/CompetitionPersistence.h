@@ -11,6 +11,7 @@ class CompetitionService;
 class CompetitionSystem;
 class Fields;
 class GraduateSystem;
+class ServerTimeController;
 
 struct CompetitionPersistentModel
 {
@@ -54,5 +55,6 @@ private:
     CompetitionService* _service = nullptr;
     CompetitionFactory* _factory = nullptr;
     GraduateSystem* _graduates = nullptr;
+    ServerTimeController* _clock = nullptr;
 };
 } // namespace Quendel

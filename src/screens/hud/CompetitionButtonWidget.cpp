@@ -1,7 +1,10 @@
 #include "screens/hud/CompetitionButtonWidget.h"
 
+#include "campus/competitions/CompetitionSystem.h"
+#include "campus/graduates/GraduateSystem.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
+#include "screens/competitions/CompetitionsMenu.h"
 
 namespace Quendel
 {
@@ -25,6 +28,35 @@ constexpr Look finishedLook{
 void CompetitionButtonWidget::Describe(Fields& fields)
 {
     fields("tile", _buttonImage)("icon", _iconImage)("notification", _notificationImage)("amountLabel", _amountLabel);
+}
+
+void CompetitionButtonWidget::InitializeInternal()
+{
+    object.Services().Fill(_competitionSystem, _graduateSystem, _menu);
+    Refresh(Count());
+}
+
+void CompetitionButtonWidget::SubscribeToEventsInternal()
+{
+    const auto refresh = [this](auto&&...) { Refresh(Count()); };
+    Listen(_graduateSystem->onGraduatesChanged, refresh);
+    Listen(_competitionSystem->onCompetitionCreated, refresh);
+    Listen(_competitionSystem->onCompetitionStarted, refresh);
+    Listen(_competitionSystem->onCompetitionFinished, refresh);
+    Listen(_competitionSystem->onPrizeClaimed, refresh);
+    Listen(_competitionSystem->onCompetitionRemoved, refresh);
+    Listen(object.Get<Button>().onClick, [this] { _menu->ShowMenu(); });
+}
+
+CompetitionButtonWidget::Counts CompetitionButtonWidget::Count() const
+{
+    Counts counts{.graduates = static_cast<int>(_graduateSystem->Graduates().size())};
+    for (const CompetitionController* competition : _competitionSystem->Competitions())
+    {
+        counts.finished += competition->HasFinished();
+        counts.available += competition->Model().type == eCompetitionType::local && !competition->HasStarted();
+    }
+    return counts;
 }
 
 void CompetitionButtonWidget::Refresh(const Counts& counts)

@@ -4,6 +4,9 @@
 
 namespace Quendel
 {
+class CompetitionSystem;
+class CompetitionsMenuController;
+class GraduateSystem;
 class Image;
 class Text;
 
@@ -22,7 +25,13 @@ public:
 
 private:
     void Describe(Fields& fields) override;
+    void InitializeInternal() override;
+    void SubscribeToEventsInternal() override;
+    Counts Count() const;
 
+    CompetitionSystem* _competitionSystem = nullptr;
+    GraduateSystem* _graduateSystem = nullptr;
+    CompetitionsMenuController* _menu = nullptr;
     Ref<Image> _buttonImage;
     Ref<Image> _iconImage;
     Ref<Image> _notificationImage;

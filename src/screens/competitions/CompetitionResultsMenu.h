@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/data/Color.h"
+#include "ui/shell/TavrinMenu.h"
+
+namespace Quendel
+{
+class CompetitionController;
+class CompetitionSystem;
+class CompetitionsMenuController;
+class CompetitionsResultsMenuController;
+class CompetitorsListWidget;
+class CurrencyService;
+class GraduateController;
+class ResourcesEffectsService;
+class TavrinStatisticsFacade;
+struct CompetitionModel;
+
+/// Who took part in a finished competition, and the best prize among them.
+class CompetitionResultsMenu : public MenuView<CompetitionsResultsMenuController>
+{
+public:
+    /// `maxPosition` counts from 0.
+    void SetData(const CompetitionModel& competition, double maxPrize, int maxPosition);
+    CompetitorsListWidget& CompetitorsWidget() const { return *_competitorsWidget; }
+
+private:
+    void Describe(Fields& fields) override;
+    void SubscribeToEventsInternal() override;
+    void OnCloseButtonClicked() override;
+
+    Ref<TavrinButton> _claimButton;
+    Ref<Text> _buttonLabel;
+    Ref<Text> _titleLabel;
+    Ref<Text> _difficultyLabel;
+    Ref<Text> _durationLabel;
+    Ref<Text> _prizeDesc;
+    Ref<Text> _prizeLabel;
+    Ref<Text> _rewardAmountLabel;
+    Ref<CompetitorsListWidget> _competitorsWidget;
+    Color _moneyColor;
+    Color _noMoneyColor;
+};
+
+class CompetitionsResultsMenuController : public MenuController<CompetitionResultsMenu>
+{
+public:
+    /// Before ShowMenu.
+    void SetData(CompetitionController& competition);
+
+    /// Only the best of the player's graduates is paid. 0 and NO_POSITION if none of them is in it.
+    double GetPrize() const;
+    int GetPosition() const;
+
+    /// Pays, frees the graduates, and removes the competition. It counts as won also without a prize.
+    void OnCompetitionRewardClaim();
+    /// The prize waits.
+    void ReturnToCompetitions();
+
+private:
+    static constexpr int NO_POSITION = 100;
+
+    void Inject(Container& container) override;
+    std::vector<const GraduateController*> PlayerCompetitors() const;
+
+    ResourcesEffectsService* _effectsService = nullptr;
+    CurrencyService* _currencyService = nullptr;
+    CompetitionSystem* _competitionSystem = nullptr;
+    TavrinStatisticsFacade* _statistics = nullptr;
+    CompetitionsMenuController* _competitionsMenu = nullptr;
+
+    Ref<CompetitionController> _competition;
+};
+} // namespace Quendel
