@@ -15,10 +15,11 @@ namespace Quendel
 {
 namespace
 {
-// Far above what a game reaches, and low enough that no time and no score overflows.
+// Far above what a game reaches, and low enough that no time, score or sum overflows.
 constexpr int LONGEST_DURATION = 30 * 24 * 3600;
 constexpr int HIGHEST_PRESTIGE = 1'000'000;
 constexpr float HIGHEST_DIFFICULTY = 100;
+constexpr double HIGHEST_AMOUNT = 1e15;
 
 CompetitionPersistentModel Serialize(const CompetitionModel& model)
 {
@@ -42,8 +43,8 @@ CompetitionModel Deserialize(const CompetitionPersistentModel& saved)
                                     : FindEnum<eCompetitionType>(saved.type).value_or(eCompetitionType::unknown);
     for (const std::string& name : saved.mainStats)
         model.mainStats.push_back(ToStat(name));
-    model.cost = std::max(saved.cost, 0.);
-    model.prize = std::max(saved.prize, 0.);
+    model.cost = std::clamp(saved.cost, 0., HIGHEST_AMOUNT);
+    model.prize = std::clamp(saved.prize, 0., HIGHEST_AMOUNT);
     model.difficulty = std::clamp(saved.difficulty, 0.f, HIGHEST_DIFFICULTY);
     model.userPrestige = std::clamp(saved.userPrestige, 0, HIGHEST_PRESTIGE);
     model.competitorCap = std::max(saved.competitorCap, 2);

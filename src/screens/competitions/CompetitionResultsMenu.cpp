@@ -18,6 +18,8 @@ namespace
 {
 const Registered<CompetitionResultsMenu> competitionResultsMenu;
 
+constexpr float CARD_WIDTH = 320; // three share the row, and a single one is no wider
+
 std::string PrizeKey(int position)
 {
     constexpr std::array places{"FIRST", "SECOND", "THIRD", "FOURTH"};
@@ -76,7 +78,7 @@ void CompetitionsResultsMenuController::SetData(CompetitionController& competiti
     const std::vector<const GraduateController*> graduates = PlayerCompetitors();
     View().CompetitorsWidget().Clear();
     for (size_t i = 0; i < std::min(graduates.size(), stats.size()); ++i)
-        View().CompetitorsWidget().AddCompetitor(*graduates[i], stats[i]);
+        View().CompetitorsWidget().AddCompetitor(*graduates[i], stats[i]).rect.SetWidth(CARD_WIDTH);
     View().SetData(competition.Model(), GetPrize(), GetPosition());
 }
 
