@@ -39,15 +39,6 @@ struct BuildingMenusTest : testing::Test
     int Gems() { return game.Get<CurrencyService>().GemsAmount(); }
     std::string Text(std::string_view name) { return game.player.TextOf(name); }
 
-    /// The open menus, from the bottom up.
-    std::string Stack()
-    {
-        std::string names;
-        for (const Menu* menu : game.Get<TavrinUISystem>().MenusStack())
-            names += (names.empty() ? "" : " ") + menu->object.name;
-        return names;
-    }
-
     /// The zones that are outlined, or shown as a ghost.
     std::string Marked()
     {
@@ -64,13 +55,7 @@ struct BuildingMenusTest : testing::Test
     void Open(std::string_view id)
     {
         game.LookAt(id);
-        TapFloorOf(id);
-    }
-    void TapFloorOf(std::string_view id)
-    {
-        const vec3 floor = game.Zone(id).View()->transform.WorldPosition() + vec3(0, 1, 0);
-        game.player.Tap(vec2(game.Get<CameraService>().GetCamera().WorldToScreenPoint(floor)));
-        game.Wait(0.6);
+        game.TapFloorOf(id);
     }
     void TapTile(const std::string& id) { game.Tap("Tile_" + id); }
     void PayGems()
@@ -96,7 +81,7 @@ struct BuildingMenusTest : testing::Test
 
     void ExpectPlainCampus()
     {
-        EXPECT_EQ(Stack(), "");
+        EXPECT_EQ(game.OpenMenus(), "");
         EXPECT_EQ(Marked(), "");
         EXPECT_TRUE(game.player.Find("ClockLabel"));
         EXPECT_FALSE(game.Get<ZoneSelectService>().IsEdificeSelected());
@@ -115,8 +100,8 @@ TEST_F(BuildingMenusTest, ANewPlayerBuildsTheBoardAndTheSecondRoom)
     EXPECT_EQ(Text("BuildMenu/NameLabel") + ", " + Text("BuildMenu/LevelLabel"), "Philosophy Faculty, Level 1");
     EXPECT_EQ(Text("FacultyInfoTab"), "Letters degree Places 12");
 
-    TapFloorOf(firstRoom);
-    ASSERT_EQ(Stack(), "BuildMenu GenericZoneMenu");
+    game.TapFloorOf(firstRoom);
+    ASSERT_EQ(game.OpenMenus(), "BuildMenu GenericZoneMenu");
     EXPECT_EQ(Text("Elements"), "1 0");
     TapTile(board);
     EXPECT_EQ(Text("GenericZoneMenu/Offer"), "6s Build 300");
@@ -133,9 +118,9 @@ TEST_F(BuildingMenusTest, ANewPlayerBuildsTheBoardAndTheSecondRoom)
     EXPECT_EQ(Text("BuildersLabel"), "1/1");
 
     game.Tap("ExtendedBackButton");
-    ASSERT_EQ(Stack(), "BuildMenu");
+    ASSERT_EQ(game.OpenMenus(), "BuildMenu");
     EXPECT_EQ(Marked(), philosophy + std::string(" Highlight"));
-    TapFloorOf(secondRoom);
+    game.TapFloorOf(secondRoom);
     EXPECT_FALSE(game.player.Find("TeacherTabulationButton"));
     money = game.Money();
     game.player.Tap("GenericZoneMenu/BuildButton");
@@ -146,7 +131,7 @@ TEST_F(BuildingMenusTest, ANewPlayerBuildsTheBoardAndTheSecondRoom)
     EXPECT_EQ(Text("SeatsLabel"), "24");
     EXPECT_TRUE(Text("StudentsLabel").ends_with("24")) << Text("StudentsLabel");
 
-    TapFloorOf(secondRoom);
+    game.TapFloorOf(secondRoom);
     game.Tap("ExtendedCloseButton");
     ExpectPlainCampus();
     EXPECT_NEAR(game.Get<CameraService>().ZoomFactor(), zoom, 1e-3);
@@ -156,7 +141,7 @@ TEST_F(BuildingMenusTest, WithTheBuilderBusyGemsFinishTheOtherConstructionAndThi
 {
     game.Start(TestSave("grown").WithStudents(0));
     Open(philosophy);
-    TapFloorOf(firstRoom);
+    game.TapFloorOf(firstRoom);
     game.Tap("GenericZoneMenu/UpgradeButton");
     game.Tap("ExtendedCloseButton");
 
@@ -170,7 +155,7 @@ TEST_F(BuildingMenusTest, WithTheBuilderBusyGemsFinishTheOtherConstructionAndThi
 
     game.Tap("UpgradeButton");
     PayGems();
-    EXPECT_EQ(Stack(), "BuildMenu");
+    EXPECT_EQ(game.OpenMenus(), "BuildMenu");
     EXPECT_EQ(Text("GemsLabel"), "11");
     EXPECT_NEAR(game.Money(), money - 88000, 2000); // an hour's balance may have come
     EXPECT_EQ(game.Zone(firstRoom).Level(), 4);
@@ -216,7 +201,7 @@ TEST_F(BuildingMenusTest, AConstructionThatEndsWhileTheServerIsAskedGivesOneLeve
     game.Get<MessageBus>().Subscribe<CallStartedEvent>(
         &game.scenes, [&](const CallStartedEvent&) { game.Get<ZonesSystem>().Tick(1e6); });
     PayGems();
-    EXPECT_EQ(Stack(), "BuildMenu");
+    EXPECT_EQ(game.OpenMenus(), "BuildMenu");
     EXPECT_EQ(game.Zone(mathematics).Level(), 4);
     EXPECT_FALSE(game.Zone(mathematics).IsBuilding());
 }
@@ -227,7 +212,7 @@ TEST_F(BuildingMenusTest, ThePriceIsThatOfTheMomentOfPayingAndNothingIfNoTimeIsL
     game.player.Tap("BuyButton");
     SkipConstructions();
     game.Wait(1.5);
-    EXPECT_EQ(Stack(), "BuildMenu");
+    EXPECT_EQ(game.OpenMenus(), "BuildMenu");
     EXPECT_EQ(Gems(), 15);
     EXPECT_EQ(game.Zone(mathematics).Level(), 4);
 }
@@ -240,7 +225,7 @@ TEST_F(BuildingMenusTest, TheOfferOfGemsGetsCheaperAndClosesWhenTheWorkIsDone)
     EXPECT_EQ(Text("BuyButton"), "Finish 1");
     SkipConstructions();
     game.Wait(0.7);
-    EXPECT_EQ(Stack(), "BuildMenu");
+    EXPECT_EQ(game.OpenMenus(), "BuildMenu");
     EXPECT_EQ(Text("BuildMenu/LevelLabel"), "Level 4");
 }
 
@@ -249,11 +234,11 @@ TEST_F(BuildingMenusTest, ARefusedOrUnansweredCallCostsNothingAndSaysSo)
     AskToFinishMathematics();
     const auto expectFailure = [&](const char* words) {
         PayGems();
-        EXPECT_EQ(Stack(), "BuildMenu BinaryChoicePopup");
+        EXPECT_EQ(game.OpenMenus(), "BuildMenu BinaryChoicePopup");
         EXPECT_TRUE(game.player.Sees(words));
         EXPECT_TRUE(game.Zone(mathematics).IsBuilding());
         game.Tap("ConfirmButton");
-        EXPECT_EQ(Stack(), "BuildMenu");
+        EXPECT_EQ(game.OpenMenus(), "BuildMenu");
     };
     game.log.expectsErrors = true;
 
@@ -311,14 +296,14 @@ TEST_F(BuildingMenusTest, TheMenusSayWhyAZoneCannotGrow)
     game.Back();
 
     Open(philosophy);
-    TapFloorOf(secondRoom);
+    game.TapFloorOf(secondRoom);
     const std::string itsBoard = std::string(secondRoom) + "_BOARD";
     game.Tap("GenericZoneMenu/UpgradeButton");
     EXPECT_FALSE(game.player.Find("BalloonGroup"));
     TapTile(itsBoard);
     EXPECT_EQ(Text("ReasonLabel"), "The place around it is still being built.");
     game.Tap("GenericZoneMenu/UpgradeButton");
-    EXPECT_EQ(Stack(), "BuildMenu GenericZoneMenu");
+    EXPECT_EQ(game.OpenMenus(), "BuildMenu GenericZoneMenu");
 
     SkipConstructions();
     game.Tap("GenericZoneMenu/UpgradeButton");
@@ -334,11 +319,11 @@ TEST_F(BuildingMenusTest, ATapOnABathroomOrOnAnotherBuildingChangesNothing)
 {
     game.Start();
     Open(philosophy);
-    TapFloorOf("T_BATHROOM_PHILOSOPHY");
+    game.TapFloorOf("T_BATHROOM_PHILOSOPHY");
     EXPECT_TRUE(game.log.Has("Zone T_BATHROOM_PHILOSOPHY has no children"));
     EXPECT_FALSE(game.Get<ZoneSelectService>().IsRoomSelected());
-    TapFloorOf("T_GARDEN");
-    EXPECT_EQ(Stack(), "BuildMenu");
+    game.TapFloorOf("T_GARDEN");
+    EXPECT_EQ(game.OpenMenus(), "BuildMenu");
     EXPECT_EQ(game.Get<ZoneSelectService>().GetEdificeSelected(), &game.Zone(philosophy));
     game.Tap("BuildMenu/CloseButton");
     ExpectPlainCampus();
@@ -352,7 +337,7 @@ TEST_F(BuildingMenusTest, ThoseWhoWorkIndoorsShowOnlyWhileTheBuildingIsOpened)
     };
     game.Start(TestSave("grown").WithStudents(0));
     Open(philosophy);
-    TapFloorOf(firstRoom);
+    game.TapFloorOf(firstRoom);
     TapTile(board);
     game.Tap("GenericZoneMenu/UpgradeButton");
     EXPECT_EQ(builders(), 3);
@@ -369,8 +354,8 @@ TEST_F(BuildingMenusTest, ATapOnTheFurnitureOfABuildingJustFinishedShowsItsTile)
     Open("T_CANTEEN");
     game.Tap("BuildMenu/BuildButton");
     SkipConstructions();
-    TapFloorOf("T_CANTEEN_TABLES");
-    EXPECT_EQ(Stack(), "GenericZoneMenu");
+    game.TapFloorOf("T_CANTEEN_TABLES");
+    EXPECT_EQ(game.OpenMenus(), "GenericZoneMenu");
     EXPECT_EQ(Marked(), "T_CANTEEN_TABLES Highlight");
     EXPECT_FALSE(game.player.Find("ClockLabel"));
     game.Back();
@@ -386,7 +371,7 @@ TEST_F(BuildingMenusTest, ATeacherIsShownAndRemovedOnlyAfterAQuestion)
     teacher.Stats().SetStat(eStatType::Salary, 120);
     teacher.Teaching().AssignClassroom(firstRoom);
     Open(philosophy);
-    TapFloorOf(firstRoom);
+    game.TapFloorOf(firstRoom);
     std::string tabs;
     game.Get<GenericZoneMenuController>().View().onZoneMenuTabSwitch.Call(
         &game.scenes, [&](const std::string& word) { tabs += word; });
@@ -414,7 +399,7 @@ TEST_F(BuildingMenusTest, ATeacherIsShownAndRemovedOnlyAfterAQuestion)
         testing::AllOf(
             HasSubstr("No teacher Last class"), testing::EndsWith("Wage - Letters - Motivation - Remove Assign")));
     game.Tap("RemoveButton");
-    EXPECT_EQ(Stack(), "BuildMenu GenericZoneMenu");
+    EXPECT_EQ(game.OpenMenus(), "BuildMenu GenericZoneMenu");
 
     ASSERT_TRUE(game.PlayUntil([&] { return game.player.Sees("No teacher Vacant"); }, 20));
 }
@@ -446,7 +431,7 @@ TEST_F(BuildingMenusTest, APlayerWhoHammersOnEverythingIsNeverStuckAndGetsNothin
             for (const vec2 pixel = game.PixelOf(random.Pick(zones));
                 const auto phase : {PointerEvent::Down, PointerEvent::Up})
                 input.Send({phase, pixel});
-        if (random.Integer(0, 30) == 0 && Stack() != "")
+        if (random.Integer(0, 30) == 0 && game.OpenMenus() != "")
             input.Send(Key::Back);
         game.Get<ZonesSystem>().Tick(random.Integer(0, 10));
         game.frames.RunOne();
@@ -455,7 +440,7 @@ TEST_F(BuildingMenusTest, APlayerWhoHammersOnEverythingIsNeverStuckAndGetsNothin
     EXPECT_GT(started, 3);
     EXPECT_EQ(paid, started);
     game.Wait(1.5);
-    for (int key = 0; key < 5 && Stack() != ""; ++key)
+    for (int key = 0; key < 5 && game.OpenMenus() != ""; ++key)
         game.Back();
     ExpectPlainCampus();
 }
@@ -488,13 +473,13 @@ struct EveryZoneTest : BuildingMenusTest, testing::WithParamInterface<std::pair<
     {
         Open(building.Id());
         ASSERT_EQ(game.Get<ZoneSelectService>().GetEdificeSelected(), &building) << building.Id();
-        if (Stack() == "GenericZoneMenu")
+        if (game.OpenMenus() == "GenericZoneMenu")
             return RaiseTiles(building);
         Raise(building, "BuildMenu");
         for (TavrinZoneController* room : building.Children())
             if (building.IsBuilt() && !room->Children().empty() && !room->IsAtMaxLevel())
             {
-                TapFloorOf(room->Id());
+                game.TapFloorOf(room->Id());
                 ASSERT_EQ(game.Get<ZoneSelectService>().RoomSelected(), room) << room->Id();
                 RaiseTiles(*room);
             }

@@ -13,6 +13,7 @@
 #include "engine/look/ModelRenderer.h"
 #include "engine/look/Stage.h"
 #include "game-data/save/LocalSave.h"
+#include "ui/menus/UISystem.h"
 #include "world/camera/CameraService.h"
 #include "world/zones/ZonesSystem.h"
 
@@ -74,6 +75,13 @@ public:
         player.Tap(PixelOf(zoneId));
         Wait(0.6);
     }
+    /// Also of a room in the building that is open.
+    void TapFloorOf(std::string_view zoneId)
+    {
+        const vec3 floor = Named(zoneId).transform.WorldPosition() + vec3(0, 1, 0);
+        player.Tap(vec2(Get<CameraService>().GetCamera().WorldToScreenPoint(floor)));
+        Wait(0.6);
+    }
     void Tap(std::string_view name)
     {
         player.Tap(name);
@@ -108,6 +116,14 @@ public:
     {
         return player.TextOf("StudentsLabel") + " students, " + player.TextOf("GemsLabel") + " gems, " +
             player.TextOf("BuildersLabel") + " builders";
+    }
+    /// From the bottom up: "BuildMenu GenericZoneMenu".
+    std::string OpenMenus()
+    {
+        std::string names;
+        for (const Menu* menu : Get<UISystem>().MenusStack())
+            names += (names.empty() ? "" : " ") + menu->object.name;
+        return names;
     }
     /// What the save file holds now.
     JsonValue Saved() { return JsonValue::Parse(Get<LocalSave>().Read().value()); }

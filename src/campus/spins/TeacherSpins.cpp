@@ -1,5 +1,6 @@
 #include "campus/spins/TeacherSpins.h"
 
+#include "campus/draft/TeachersHiring.h"
 #include "campus/people/TavrinPeopleModel.h"
 #include "campus/profile/PlayerInfo.h"
 #include "campus/stats/StatsGenerator.h"
@@ -63,7 +64,7 @@ void TeacherGachaPrizeModel::Describe(Fields& fields)
 void TavrinGachaSpinSystem::Inject(Container& container)
 {
     GachaSpinSystem::Inject(container);
-    container.Fill(_user, _statsGenerator, _statRows, _workers, _notedCalls);
+    container.Fill(_user, _statsGenerator, _hiring, _workers, _notedCalls);
 }
 
 void TavrinGachaSpinSystem::Initialize()
@@ -142,7 +143,7 @@ void TavrinGachaSpinSystem::Hire(const TeacherGachaPrizeModel& prize)
     using Rows = TavrinStatStaticModelsService;
     StatModels stats = _statsGenerator->GenerateStats(eTavrinPeopleType::Teacher, prize.json);
     const int wage = stats[Rows::STAT_CACHE_ID].value;
-    stats[Rows::STAT_SALARY_ID] = {_statRows->FindStatStaticModel(Rows::STAT_SALARY_ID), wage};
+    stats[Rows::STAT_SALARY_ID] = _hiring->GetSalaryStat(wage);
     static_cast<TeacherController&>(_workers->Hire(eWorkerType::Teacher, stats)).Model().exchangeId = prize.exchangeId;
 }
 

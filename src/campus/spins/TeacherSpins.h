@@ -6,8 +6,8 @@ namespace Quendel
 {
 class NotedCalls;
 class StatsGeneratorService;
-class TavrinStatStaticModelsService;
 class TavrinUserModel;
+class TeachersHiringSubsystem;
 class WorkersSystem;
 
 enum class eGachaRarity
@@ -75,7 +75,7 @@ private:
 
     TavrinUserModel* _user = nullptr;
     StatsGeneratorService* _statsGenerator = nullptr;
-    TavrinStatStaticModelsService* _statRows = nullptr;
+    TeachersHiringSubsystem* _hiring = nullptr;
     WorkersSystem* _workers = nullptr;
     NotedCalls* _notedCalls = nullptr;
     bool _isUnanswered = false;

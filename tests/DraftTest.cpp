@@ -1,0 +1,156 @@
+// Who applies and when, what an offer does, and what is left of it after a restart.
+
+#include "TestGame.h"
+
+#include "campus/draft/DraftService.h"
+#include "campus/draft/DraftSystem.h"
+#include "campus/workers/TeacherController.h"
+#include "campus/workers/WorkersSystem.h"
+#include "core-runtime/bus/MessageBus.h"
+#include "server-client/ServerTimeController.h"
+
+namespace Quendel
+{
+namespace
+{
+constexpr auto teacher = eTavrinPeopleType::Teacher;
+constexpr int teacherKey = 2, hour = 3600, day = 24 * hour;
+
+struct DraftGame : TestGame
+{
+    explicit DraftGame(const TestFolder& profile) : TestGame(profile) { clock.frame = 0.1; }
+
+    /// Also waits for the server's first second.
+    void Play(const auto&... save)
+    {
+        Start(save...);
+        Wait(1.2);
+    }
+    TavrinDraftService& Draft() { return Get<TavrinDraftService>(); }
+    std::vector<DraftCandidateController*> Candidates() { return Get<DraftSystem>().GetCandidates(teacher); }
+    std::string SavedCandidates() { return ToJsonValue(Get<DraftPersistentGeneratorService>().Save())["candidates"].Dump(); }
+    /// Puts the server's clock there, and lets that second pass.
+    void SecondAt(int time)
+    {
+        Get<ServerTimeController>().SetServerReferenceTime(time);
+        Get<MessageBus>().Notify(ServerTimeController::SecondElapsedEvent{time});
+    }
+};
+
+struct DraftTest : testing::Test
+{
+    TestFolder profile;
+};
+
+TEST_F(DraftTest, NewCandidatesComeAtOnceAndThenASecondAfterEachHour)
+{
+    DraftGame game(profile);
+    game.Play();
+    ASSERT_EQ(game.Candidates().size(), 8);
+    const Ref<DraftCandidateController> first = game.Candidates().front();
+    first->MakeOffer(0);
+    const int rolled = game.Draft().LastRollsTime.at(teacherKey);
+
+    game.SecondAt(rolled + hour);
+    EXPECT_TRUE(first);
+    EXPECT_EQ(game.Draft().SecondsLeftForNextAutoReroll(teacher), 0);
+    game.SecondAt(rolled + hour + 1);
+    EXPECT_FALSE(first);
+    EXPECT_EQ(game.Candidates().size(), 8);
+    EXPECT_EQ(game.Draft().SecondsLeftForNextAutoReroll(teacher), hour);
+}
+
+TEST_F(DraftTest, VideosComeBackADayAfterTheyLastDidAndLeaveTheClockAlone)
+{
+    DraftGame game(profile);
+    game.Play();
+    TavrinDraftService& draft = game.Draft();
+    const int reset = draft.LastResetTimeStamp;
+    game.SecondAt(reset + 600);
+    const int wait = draft.SecondsLeftForNextAutoReroll(teacher);
+    for (int video = 0; video < 5; ++video)
+    {
+        EXPECT_TRUE(draft.CanRefreshCandidatesManual(teacher));
+        draft.OnVideoWatched(teacher);
+    }
+    EXPECT_EQ(draft.SecondsLeftForNextAutoReroll(teacher), wait);
+
+    game.SecondAt(reset + day - 1); // rolls too
+    EXPECT_FALSE(draft.CanRefreshCandidatesManual(teacher));
+    game.SecondAt(reset + day);
+    EXPECT_EQ(draft.VideoRerollsLeft(teacher), 5);
+}
+
+TEST_F(DraftTest, TimesThatAWrongClockLeftInTheFutureBlockNothing)
+{
+    DraftGame game(profile);
+    const int future = game.clock.Timestamp() + 400 * day;
+    TestSave save = TestSave("grown").WithStudents(0);
+    save.draft = {{}, {{teacherKey, future}}, {{teacherKey, 5}}, future};
+    game.Play(save);
+    EXPECT_EQ(game.Candidates().size(), 8);
+    EXPECT_EQ(game.Draft().VideoRerollsLeft(teacher), 5);
+
+    // A clock that is only a little behind doesn't undo the answers, nor make the wait longer.
+    const Ref<DraftCandidateController> first = game.Candidates().front();
+    const int earlier = game.Draft().LastRollsTime.at(teacherKey) - 600;
+    game.SecondAt(earlier);
+    EXPECT_TRUE(first);
+    game.SecondAt(earlier + hour + 1);
+    EXPECT_FALSE(first);
+}
+
+TEST_F(DraftTest, WhoAcceptsJoinsTheStaffAsTheyAppliedAndNobodyTakesASecondOffer)
+{
+    DraftGame game(profile);
+    game.Play();
+    DraftCandidateController &insulted = *game.Candidates()[0], &flattered = *game.Candidates()[1];
+    EXPECT_FALSE(insulted.MakeOffer(0));
+    EXPECT_FALSE(insulted.MakeOffer(5000));
+    EXPECT_EQ(insulted.offerReceivedAmount, 0);
+    EXPECT_TRUE(flattered.MakeOffer(5000));
+    EXPECT_FALSE(flattered.MakeOffer(6000));
+
+    const auto teachers = game.Get<WorkersSystem>().Teachers();
+    ASSERT_EQ(teachers.size(), 1);
+    EXPECT_EQ(teachers[0]->Stats().GetStat(eStatType::Salary), 5000);
+    EXPECT_EQ(teachers[0]->Model().visualId, flattered.Model.visualId);
+    EXPECT_EQ(teachers[0]->Model().nameId, flattered.Model.nameId);
+    for (const auto& [id, stat] : flattered.Model.Stats)
+    {
+        EXPECT_EQ(teachers[0]->Stats().GetStat(ToStat(id)), stat.value) << id;
+        EXPECT_EQ(teachers[0]->Stats().GetDeltaPointsForSubject(ToStat(id)), stat.deltaPoints.value_or(0)) << id;
+    }
+}
+
+TEST_F(DraftTest, TheCandidatesTheirAnswersAndTheUsedVideosOutlastARestart)
+{
+    std::string before;
+    {
+        DraftGame game(profile);
+        game.Play();
+        game.Draft().OnVideoWatched(teacher);
+        game.Candidates()[2]->MakeOffer(1);
+        game.Candidates()[5]->MakeOffer(5000);
+        before = game.SavedCandidates();
+        game.Quit();
+    }
+    DraftGame game(profile);
+    game.clock.unixTime += 30;
+    game.Play();
+    EXPECT_EQ(game.SavedCandidates(), before);
+    EXPECT_FALSE(game.Candidates()[2]->MakeOffer(5000));
+    EXPECT_EQ(game.Draft().VideoRerollsLeft(teacher), 4);
+}
+
+TEST_F(DraftTest, OfTwoEqualSubjectsTheLookFollowsTheUsualOrderAndTheCardTheCandidatesOwn)
+{
+    DraftGame game(profile);
+    game.Start();
+    const StatModels stats{{"prestige", {.value = 90}}, {"arts", {.value = 30}}, {"techs", {.value = 30}}};
+    const DraftCandidateController candidate(game.application.Game()->object.Services(), teacher, "", stats);
+    EXPECT_EQ(candidate.GetMainStat(), eStatType::Techs);
+    EXPECT_EQ(candidate.GetMainAcademicStat(), eStatType::Arts);
+}
+} // namespace
+} // namespace Quendel
