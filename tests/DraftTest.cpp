@@ -28,7 +28,10 @@ struct DraftGame : TestGame
     }
     TavrinDraftService& Draft() { return Get<TavrinDraftService>(); }
     std::vector<DraftCandidateController*> Candidates() { return Get<DraftSystem>().GetCandidates(teacher); }
-    std::string SavedCandidates() { return ToJsonValue(Get<DraftPersistentGeneratorService>().Save())["candidates"].Dump(); }
+    std::string SavedCandidates()
+    {
+        return ToJsonValue(Get<DraftPersistentGeneratorService>().Save())["candidates"].Dump();
+    }
     /// Puts the server's clock there, and lets that second pass.
     void SecondAt(int time)
     {

@@ -10,7 +10,6 @@
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/WorkersSystem.h"
 #include "campus/zones/ClassRoomController.h"
-#include "engine/platform/Screen.h"
 #include "screens/draft/DraftWidgets.h"
 #include "screens/teachers/TeachersSubMenu.h"
 
@@ -44,7 +43,10 @@ struct HiringTest : testing::Test
     bool Shows(std::string_view name) { return game.player.Find(name) != nullptr; }
     bool CanTap(std::string_view name) { return game.player.Get(name).Get<Button>().Interactable(); }
     WorkersSystem& Staff() { return game.Get<WorkersSystem>(); }
-    DraftCandidateController& Candidate(size_t index) { return *game.Get<DraftSystem>().GetCandidates(teacher).at(index); }
+    DraftCandidateController& Candidate(size_t index)
+    {
+        return *game.Get<DraftSystem>().GetCandidates(teacher).at(index);
+    }
 
     void OpenDraft()
     {
@@ -93,7 +95,6 @@ struct HiringTest : testing::Test
             shown += Shows(button) ? Text(button) : "";
         return shown;
     }
-    void Look(const std::string& name) { if (getenv("SHOTS")) game.Screenshot("/tmp/hiring-shots/" + name + ".png"); }
 
     TestFolder profile;
     TestGame game{profile};
@@ -105,9 +106,7 @@ TEST_F(HiringTest, ATeacherIsHiredForCertainGetsARoomAndTeachesThereForTheWage)
     game.Wait(1.2);
     Candidate(0).Model.Stats["prestige"].value = game.Get<PrestigeProvider>().GetCurrentPrestige() * 3 / 2;
     Candidate(0).Model.Stats["cache"].value = 10;
-    Look("hud");
     OpenDraft();
-    Look("draft");
     EXPECT_FALSE(Shows("BottomLeftPanel"));
     EXPECT_EQ(Text("OfferTab"), "-10/h Chance: medium Make offer");
     game.player.Press("AddOfferButton");
@@ -117,7 +116,6 @@ TEST_F(HiringTest, ATeacherIsHiredForCertainGetsARoomAndTeachesThereForTheWage)
     const int wage = -std::stoi(Text("SalaryOfferLabel"));
 
     game.Tap("MakeOfferButton");
-    Look("hired");
     EXPECT_EQ(Text("HiredTab"), "Hired");
     EXPECT_THAT(Text("OfferTab"), HasSubstr(std::to_string(wage) + "/h Welcome on board."));
     EXPECT_EQ(Text("TeachersCountLabel"), "1/6");
@@ -126,16 +124,13 @@ TEST_F(HiringTest, ATeacherIsHiredForCertainGetsARoomAndTeachesThereForTheWage)
     EXPECT_TRUE(Shows("BottomLeftPanel"));
 
     OpenListFor(firstRoom);
-    Look("pick-one");
     EXPECT_FALSE(Shows("DraftTab"));
     TapTeacher(0);
-    Look("assign");
     EXPECT_EQ(PopupButton(), "Assign");
     game.Tap("AssignTeacherButton");
     EXPECT_EQ(game.OpenMenus(), "BuildMenu GenericZoneMenu");
     EXPECT_FALSE(Shows("BottomLeftPanel"));
     EXPECT_THAT(Text("TeacherZoneSubmenu"), HasSubstr("Starts with the next class."));
-    Look("zone");
 
     auto& room = game.Zone<ClassRoomController>(firstRoom);
     TeacherController& hired = *Staff().Teachers().at(0);
@@ -156,10 +151,10 @@ TEST_F(HiringTest, ARefusalIsSavedAtOnceAndEachCardHasItsOwnOffer)
     game.player.Release();
     EXPECT_EQ(Text("OfferTab"), "-1/h Chance: none Make offer");
     game.Tap("MakeOfferButton");
-    Look("refused");
     EXPECT_EQ(Text("NoHiredTab"), "No, thanks");
     EXPECT_FALSE(Shows("MakeOfferButton"));
-    EXPECT_THAT(game.Saved()["draft"].Dump(), HasSubstr(R"("hired":false,"offerReceived":true,"offerReceivedAmount":1,)"));
+    EXPECT_THAT(
+        game.Saved()["draft"].Dump(), HasSubstr(R"("hired":false,"offerReceived":true,"offerReceivedAmount":1,)"));
 
     NextCandidate();
     EXPECT_FALSE(Shows("NoHiredTab"));
@@ -177,7 +172,6 @@ TEST_F(HiringTest, WithEveryDeskTakenOnlyAnswersShow)
     game.Tap("MakeOfferButton");
     EXPECT_EQ(Text("TeachersCountLabel"), "6/6");
     NextCandidate();
-    Look("full");
     EXPECT_THAT(Text("AlertMsgTab"), HasSubstr("Every desk is taken."));
     EXPECT_FALSE(Shows("MakeOfferButton"));
     game.Back();
@@ -193,11 +187,12 @@ TEST_F(HiringTest, VideosAndTheClockDealNewCardsWhileTheMenuIsOpen)
     {
         EXPECT_EQ(Text("AttemptsLabel"), std::to_string(left) + "/5");
         const std::string cards = Text("Carousel");
-        game.player.Tap("VideoButton");
-        game.Tap("VideoButton"); // a double click uses one
+        const vec2 button = game.player.PlaceOf("VideoButton");
+        game.player.Tap(button);
+        game.player.Tap(button); // a double click uses one
+        game.Wait(0.6);
         EXPECT_NE(Text("Carousel"), cards);
     }
-    Look("no-videos");
     EXPECT_FALSE(Shows("VideoButton"));
     EXPECT_THAT(Text("ReloadingTab"), testing::MatchesRegex("Again in [0-9]+[hm].*"));
     EXPECT_THAT(Text("AutoRenewLabel"), testing::StartsWith("59m"));
@@ -229,7 +224,6 @@ TEST_F(HiringTest, TwoTeachersSwapRooms)
     game.Start(CampusWithTeachers(4));
     const auto teachers = Staff().Teachers();
     OpenListFor(firstRoom);
-    Look("pick");
     EXPECT_EQ(Text("TeachersTitle"), game.Zone(firstRoom).Name());
     TapTeacher(0); // has it already
     EXPECT_FALSE(Shows("TeacherInfoPopup"));
@@ -287,7 +281,6 @@ TEST_F(HiringTest, ATeacherCanBeFiredOnceTheLastClassIsOver)
     game.Start(CampusWithTeachers(1));
     OpenOwnTeachers();
     TapTeacher(0);
-    Look("unassign");
     EXPECT_EQ(Text("AssignedClassroomLabel"), game.Zone(philosophy).Name());
     game.Tap("UnassignButton");
     EXPECT_THAT(Listed("NotAssignedList"), ElementsAre(0));
@@ -304,7 +297,6 @@ TEST_F(HiringTest, ATeacherCanBeFiredOnceTheLastClassIsOver)
     EXPECT_EQ(Staff().Teachers().size(), 1);
     game.Tap("FireNoTokensButton");
     game.Tap("ConfirmButton");
-    Look("empty");
     EXPECT_EQ(game.OpenMenus(), "TeachersMenu");
     EXPECT_THAT(Listed("NotAssignedList"), ElementsAre());
     EXPECT_TRUE(Shows("NotAssignedList/NoTeachers") && Shows("AssignedList/NoTeachers"));
@@ -320,10 +312,8 @@ TEST_F(HiringTest, ATeacherOfASpinLeavesForTokensOnlyWhenTheServerAgrees)
     const std::string exchangeId = std::exchange(won.Model().exchangeId, "never issued");
     OpenOwnTeachers();
     TapTeacher(0);
-    Look("spin-teacher");
     const std::string worth = Text("TokensAmountLabel");
     game.Tap("FireButton");
-    Look("exchange");
     EXPECT_EQ(Text("ExchangeTokensLabel"), worth);
     game.log.expectsErrors = true;
     game.Tap("ExchangeButton");
@@ -346,7 +336,6 @@ TEST_F(HiringTest, StaffAreHiredForMoneyUpToTheLimitAndTheLastOneStays)
 {
     game.Start();
     game.Tap("EmployeesButton");
-    Look("staff");
     EXPECT_THAT(Text("JanitorCard"), testing::EndsWith("-6/h Each -6/h Together Fire Hire 400"));
     EXPECT_FALSE(CanTap("JanitorCard/FireButton"));
     const Ref<WorkerController> oldest = Staff().GetWorkers(eWorkerType::Janitor).front();
@@ -364,26 +353,12 @@ TEST_F(HiringTest, StaffAreHiredForMoneyUpToTheLimitAndTheLastOneStays)
     CurrencyService& purse = game.Get<CurrencyService>();
     purse.SpendMoney(game.Money() - 599, "", eCurrencyConcept::Unknown);
     game.Tap("ChefCard/HireButton");
-    Look("staff-poor");
     EXPECT_EQ(Text("ChefCard/TotalHiredText"), "0/3");
     purse.AddMoney(1, "", eCurrencyConcept::Unknown);
     game.Wait(0.1);
     game.Tap("ChefCard/HireButton");
     EXPECT_EQ(Staff().Chefs().size(), 1);
     EXPECT_EQ(game.Money(), 0);
-}
-TEST_F(HiringTest, LOOK)
-{
-    game.Start(TestSave("grown"));
-    OpenOwnTeachers();
-    Look("list-full");
-    game.Get<Screen>().size = {1920, 1080};
-    game.Tap("DraftTab");game.Wait(1);
-    game.Tap("DraftTab");
-    Look("wide");
-    game.Get<Screen>().size = {1080, 2400};
-    game.Wait(1);
-    Look("tall");
 }
 } // namespace
 } // namespace Quendel

@@ -89,8 +89,13 @@ bool PersistentModelGeneratorService::HoldsGame(const GamePersistentModelBase& m
 
 void PersistentModelGeneratorService::LoadBlocksBeforeCity()
 {
-    if (Root().timestamp != 0) // the zeros of a root that was never saved are not the player's choices
-        EachBlockBeforeCity(Root(), BlockStep::Loading());
+    GamePersistentModel& root = Root();
+    if (root.timestamp == 0) // the zeros of a root that was never saved are not the player's choices
+    {
+        root.classHardness = Get<TeachingManagementService>().Balance();
+        root.cutoff = Get<StudentAdmissionService>().CutOff();
+    }
+    EachBlockBeforeCity(root, BlockStep::Loading());
 }
 
 bool PersistentModelGeneratorService::TryLoadPersistentModel()

@@ -1,10 +1,20 @@
 #include "screens/hud/MenuButtonWidget.h"
 #include "screens/options/OptionsMenu.h"
+#include "screens/teachers/TeachersMenu.h"
+#include "screens/workers/WorkerMenu.h"
 
 namespace Quendel
 {
 namespace
 {
+struct TeachersButtonWidget : MenuButtonWidget<TeachersMenuController>
+{};
+const Registered<TeachersButtonWidget> teachersButtonWidget;
+
+struct EmployeesButtonWidget : MenuButtonWidget<WorkerMenuController>
+{};
+const Registered<EmployeesButtonWidget> employeesButtonWidget;
+
 struct SettingsButtonWidget : MenuButtonWidget<OptionsMenuController>
 {};
 const Registered<SettingsButtonWidget> settingsButtonWidget;
