@@ -18,7 +18,6 @@ namespace
 /// record, and leave the empty ones: they let git merge the strikes of two neighbours.
 const std::vector<std::string> notReadYet = Split(R"(
 
-static-data/inApps.json *.managers
 
 
 

@@ -8,6 +8,9 @@ namespace Quendel
 class ManagerView : public Component
 {
 public:
+    /// Before a manager's id, it names the row of "avatars" that its figure and its portrait are made from.
+    static constexpr const char* avatarPrefix = "manager_";
+
     const std::string& Id() const { return _id; }
     /// One who is locked is not there at all.
     void ShowUnlocked(bool isUnlocked);

@@ -101,6 +101,15 @@ Routine LocalStore::Refuse(std::string productId, StoreFailure reason)
 Routine LocalStore::Sell(std::string productId)
 {
     _isSelling = true;
+    bool buys = true;
+    if (question && !FindUnconfirmed(productId))
+        co_await question->Ask(*FindProduct(productId), &buys);
+    if (!buys)
+    {
+        _isSelling = false;
+        co_await Refuse(productId, StoreFailure::UserCancelled);
+        co_return;
+    }
     co_await Seconds(purchaseSeconds);
     _isSelling = false;
 
@@ -113,11 +122,17 @@ Routine LocalStore::Sell(std::string productId)
         _listener->OnPurchaseFailed(productId, refusal.value_or(StoreFailure::Unknown));
 }
 
+const LocalStore::Sale* LocalStore::FindUnconfirmed(const std::string& productId) const
+{
+    const auto found = std::ranges::find(_unconfirmed, productId, &Sale::productId);
+    return found == _unconfirmed.end() ? nullptr : &*found;
+}
+
 /// The sale is on the disk before anybody hears of it. Its id is not from Random: the game server takes a receipt
 /// only once, and two games may have the same seed.
 std::optional<LocalStore::Sale> LocalStore::Charge(const std::string& productId)
 {
-    if (const auto paid = std::ranges::find(_unconfirmed, productId, &Sale::productId); paid != _unconfirmed.end())
+    if (const Sale* paid = FindUnconfirmed(productId))
         return *paid;
     const Sale sale{productId, Crypto::ToHex(Crypto::RandomBytes(16)), static_cast<int64_t>(_clock->UnixTime())};
     std::vector<Sale> unconfirmed = _unconfirmed;

@@ -15,12 +15,24 @@ class Frames;
 class Localization;
 class Settings;
 
+/// The screen on which the store asks before it sells. It is also a Referable.
+class IStoreQuestion
+{
+public:
+    virtual ~IStoreQuestion() = default;
+    /// Ends when the player has answered.
+    virtual Routine Ask(StoreProduct product, bool* buys) = 0;
+};
+
 /// A store that charges nobody. It sells what the ProductCatalog lists, and keeps each sale in the player's folder
 /// until it is confirmed.
 class LocalStore : public Service, public IStore
 {
 public:
     static constexpr const char* fileName = "unconfirmed-purchases.json";
+
+    /// Without one it sells unasked.
+    Ref<IStoreQuestion> question;
 
     // How it answers, for a test to set.
     bool isReachable = true;
@@ -49,6 +61,7 @@ private:
     bool Load();
     Routine Sell(std::string productId);
     Routine Refuse(std::string productId, StoreFailure reason);
+    const Sale* FindUnconfirmed(const std::string& productId) const;
     std::optional<Sale> Charge(const std::string& productId);
     bool Keep(std::vector<Sale> unconfirmed);
 

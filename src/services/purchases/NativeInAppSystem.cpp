@@ -1,0 +1,204 @@
+#include "services/purchases/NativeInAppSystem.h"
+
+#include "core-runtime/kernel/RestartManager.h"
+#include "engine/data/Json.h"
+#include "engine/data/Log.h"
+#include "engine/objects/Container.h"
+#include "engine/outside/analytics/Analytics.h"
+#include "engine/platform/Localization.h"
+#include "engine/platform/Settings.h"
+#include "engine/time/Frames.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+namespace Quendel
+{
+using enum PURCHASE_RESULT;
+
+namespace
+{
+/// The text under a key of a JSON object; none if either is something else.
+std::optional<std::string> TextIn(const std::string& json, std::string_view key)
+{
+    try
+    {
+        const JsonValue object = JsonValue::Parse(json);
+        const JsonValue* value = object.Find(key);
+        if (value && value->If<std::string>())
+            return *value->If<std::string>();
+    }
+    catch (const JsonError&)
+    {}
+    return std::nullopt;
+}
+
+std::optional<PaidPurchase> ReadReceipt(const StorePurchase& purchase)
+{
+    const auto payload = TextIn(purchase.receipt, "Payload");
+    if (!payload)
+        return std::nullopt;
+    return PaidPurchase{purchase.productId, purchase.transactionId, TextIn(*payload, "json").value_or(*payload),
+        TextIn(*payload, "signature").value_or("")};
+}
+
+/// "¥1,200"
+std::string InYen(double price)
+{
+    std::string digits = std::to_string(std::llround(price));
+    for (auto at = std::ssize(digits) - 3; at > 0; at -= 3)
+        digits.insert(static_cast<size_t>(at), ",");
+    return "¥" + digits;
+}
+} // namespace
+
+void InAppSettings::Describe(Fields& fields)
+{
+    fields("maxPurchaseTries", maxPurchaseTries);
+}
+
+void NativeInAppSystem::Inject(Container& container)
+{
+    container.Fill(_analytics, _frames, _restartManager, _store, _texts);
+    _settings = &container.Get<Settings>().Get<InAppSettings>();
+}
+
+void NativeInAppSystem::Initialize()
+{
+    LogInfo("#InApp# Initialize");
+    if (!_isBuying)
+        _lastPurchaseResult = ERROR;
+    _unconfirmed.clear(); // the store tells of them again
+    _store->Initialize(this);
+}
+
+void NativeInAppSystem::RequestInAppsData()
+{
+    LogInfo("#InApp# RequestInAppsData");
+    _areNativeInAppsLoaded = false;
+}
+
+void NativeInAppSystem::OnInitialized()
+{
+    LogInfo("Setting native in apps with products = " + std::to_string(_store->Products().size()));
+    for (const StoreProduct& product : _store->Products())
+    {
+        if (_nativeInApps.contains(product.id))
+            continue;
+        _nativeInApps[product.id] = {product.id, product.title, product.description, PriceText(product),
+            product.currencyCode, static_cast<float>(product.price)};
+        LogInfo("Product with sku " + product.id + " id " + product.id + " title " + product.title + " desc " +
+            product.description + " price " + product.priceText);
+    }
+    _areNativeInAppsLoaded = true;
+}
+
+std::string NativeInAppSystem::PriceText(const StoreProduct& product) const
+{
+    return _texts->DeviceLanguage() == "Japanese" ? InYen(product.price) : product.priceText;
+}
+
+NativeInApp NativeInAppSystem::Product(const std::string& sku) const
+{
+    const NativeInApp* product = _nativeInApps.Find(sku);
+    return product ? *product : NativeInApp();
+}
+
+void NativeInAppSystem::OnInitializeFailed(StoreFailure reason)
+{
+    _analytics->SendEvent(ErrorEvent{"INAPP_SYSTEM_INIT_FAILED", ErrorEvent::ESeverity::Critical,
+        "The native in-app system failed to initialize: " + std::string(NameOf(reason))});
+}
+
+void NativeInAppSystem::Purchase(const std::string& sku, OnPurchase callback)
+{
+    if (std::exchange(_isBuying, true))
+        return;
+    _sku = sku;
+    _hasSold = false;
+    Report("Start");
+    _frames->Start(this, Buy(std::move(callback)));
+}
+
+/// What the store has sold is never asked for again, even if its receipt can't be read.
+Routine NativeInAppSystem::Buy(OnPurchase callback)
+{
+    int tries = 0;
+    do
+    {
+        ForcePurchase(++tries);
+        while (_lastPurchaseResult == IN_PROCESS)
+            co_await NextFrame();
+    } while (_lastPurchaseResult == ERROR && !_hasSold && tries <= _settings->maxPurchaseTries);
+
+    const std::string outcome = _lastPurchaseResult == SUCCESS ? "Success"
+        : _lastPurchaseResult == CANCEL                        ? "Canceled"
+                                                               : "Failed";
+    Report(outcome);
+    LogInfo("Purchase finished: " + _sku + ", " + outcome);
+    _isBuying = false;
+    callback(_lastPurchaseResult);
+
+    co_await NextFrame();
+    _restartManager->isMinimizedCheckDisabled = _isBuying;
+}
+
+void NativeInAppSystem::ForcePurchase(int tries)
+{
+    LogInfo("ForcePurchase productId: " + _sku);
+    _restartManager->isMinimizedCheckDisabled = true; // a store may take the player out of the game
+    Report("Try", tries);
+    _lastPurchaseResult = _store->FindProduct(_sku) ? IN_PROCESS : ERROR;
+    if (_lastPurchaseResult == IN_PROCESS)
+        _store->InitiatePurchase(_sku);
+    else
+        LogError("Failed to purchase product with ID " + _sku + ". No product with that ID.");
+}
+
+void NativeInAppSystem::ProcessPurchase(const StorePurchase& purchase)
+{
+    const std::optional<PaidPurchase> paid = ReadReceipt(purchase);
+    if (!paid)
+        LogError("purchase error, the receipt of " + purchase.productId + " has no Payload");
+    else if (std::ranges::count(_unconfirmed, paid->transactionId, &PaidPurchase::transactionId) == 0)
+        _unconfirmed.push_back(*paid);
+
+    if (_lastPurchaseResult == IN_PROCESS && purchase.productId == _sku)
+    {
+        _hasSold = true;
+        _lastPurchase = paid.value_or(_lastPurchase);
+        _lastPurchaseResult = paid ? SUCCESS : ERROR;
+    }
+    else if (paid)
+        onEarlierPurchase(*paid);
+}
+
+void NativeInAppSystem::OnPurchaseFailed(const std::string& productId, StoreFailure reason)
+{
+    using enum ErrorEvent::ESeverity;
+    const bool isCancelled = reason == StoreFailure::UserCancelled || reason == StoreFailure::PaymentDeclined;
+    _lastPurchaseResult = isCancelled ? CANCEL : ERROR;
+    if (isCancelled)
+        _analytics->SendEvent(ErrorEvent{"PURCHASE_CANCELED", Debug, productId + " purchase canceled by the user."});
+    else
+        _analytics->SendEvent(ErrorEvent{
+            "Purchase failed", Error, productId + " purchase failed with error " + std::string(NameOf(reason))});
+}
+
+bool NativeInAppSystem::Confirm(const PaidPurchase& purchase)
+{
+    const std::string id = purchase.transactionId;
+    _store->ConfirmPurchase(id);
+    return std::erase_if(_unconfirmed, [&](const PaidPurchase& other) { return other.transactionId == id; }) > 0;
+}
+
+void NativeInAppSystem::Report(const std::string& step, int tries)
+{
+    DesignEvent event{.Name = _sku, .Categories = {"InApps", "Client", step}};
+    event.Parameters["sku"] = _sku;
+    if (tries > 0)
+        event.Parameters["tries"] = std::to_string(tries);
+    _analytics->SendEvent(event);
+}
+} // namespace Quendel
