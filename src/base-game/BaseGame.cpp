@@ -12,6 +12,7 @@
 #include "base-game/inbox/CoreInBoxSystem.h"
 #include "base-game/quests/QuestGoals.h"
 #include "base-game/quests/QuestsSystem.h"
+#include "base-game/sales/SalesSystem.h"
 #include "base-game/seasons/SeasonSystem.h"
 #include "game-data/statistics/Statistics.h"
 #include "engine/objects/GameObject.h"
@@ -43,6 +44,7 @@ void InstallBaseGame(Container& container)
     container.Bind<BuildingsEventsDispatcher>();
     container.Bind<CharacterFactory>();
     container.Bind<ItemSystem>();
+    container.Bind<SalesSystem>();
     container.Bind<ChestSystem>();
     container.Bind<GachaSpinSystem>();
     container.Bind<CoreInBoxSystem>();

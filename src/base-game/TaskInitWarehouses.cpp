@@ -1,5 +1,6 @@
 #include "base-game/Warehouses.h"
 #include "base-game/buildings/BuildingSystem.h"
+#include "base-game/sales/SalesSystem.h"
 #include "core-runtime/tasks/Task.h"
 #include "game-data/GameDynamicModel.h"
 #include "game-data/characters/Character.h"
@@ -29,6 +30,7 @@ class TaskInitWarehouses : public Task
         Refill<ArenasWarehouse>(&TaskInitWarehouses::AddArenas);
         Refill<IncrementalSalesWarehouse>(&TaskInitWarehouses::AddIncrementalSales);
         Refill<ChestWarehouse>(&TaskInitWarehouses::AddChests);
+        object.Services().Get<SalesSystem>().RefreshWarehouses();
         object.Services().Get<BuildingSystem>().Init();
         Complete();
     }

@@ -14,6 +14,7 @@
 #include "campus/research/InvestigationSystem.h"
 #include "campus/quests/QuestSystem.h"
 #include "campus/schedule/Schedule.h"
+#include "campus/shop/Shop.h"
 #include "campus/spins/TeacherSpins.h"
 #include "campus/statistics/Statistics.h"
 #include "campus/stats/Stats.h"
@@ -65,6 +66,7 @@ class GameSceneInstaller : public Component
         InstallResearch(container);
         InstallCards(container);
         InstallManagers(container);
+        InstallShop(container);
         InstallEnergy(container);
         InstallAccounting(container);
         InstallCampusZones(container);

@@ -13,6 +13,7 @@
 #include "campus/quests/QuestSystem.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/spins/TeacherSpins.h"
+#include "campus/shop/PurchasesService.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/tram/Tram.h"
 #include "campus/video/VideoService.h"
@@ -102,6 +103,7 @@ void GameSystem::StartGame()
     Get<TavrinScheduleService>().OnGameMinuteElapsed(Get<TimeService>().GameTime());
     Get<TavrinHeader>().OnGameStart();
     Get<CompetitionService>().SubscribeToEvents();
+    Get<PurchasesService>().OnGameStart();
     Get<NotedCalls>().RepeatAll();
     Get<TavrinDraftService>().SubscribeToEvents();
     _isPlaying = true;
@@ -129,6 +131,7 @@ void GameSystem::Dispose()
 {
     if (std::exchange(_phase, Phase::Disposed) == Phase::Disposed)
         return;
+    Get<PurchasesService>().Dispose();
     Get<NotedCalls>().Dispose();
     Get<ResourcesEffectsService>().Dispose();
     Get<WorkersSystem>().Dispose();

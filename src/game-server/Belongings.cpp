@@ -36,6 +36,12 @@ void OwnInventory::Describe(Fields& fields)
     fields("id", id)("templateId", templateId)("level", level)("slots", slots);
 }
 
+void OwnSale::Describe(Fields& fields)
+{
+    fields("id", id)("in_app", in_app)("start_time", start_time)("end_time", end_time);
+    fields("sale_description", sale_description);
+}
+
 void Belongings::AddTo(JsonValue& dynamicData, const std::string& accountId) const
 {
     dynamicData["main_player"] = ToJsonValue(character);
@@ -48,6 +54,6 @@ void Belongings::AddTo(JsonValue& dynamicData, const std::string& accountId) con
 void Belongings::Describe(Fields& fields)
 {
     fields("character", character)("buildings", buildings)("items", items)("inventories", inventories);
-    fields("buildingTime", buildingTime);
+    fields("sales", sales)("buildingTime", buildingTime);
 }
 } // namespace Quendel::Server

@@ -50,6 +50,19 @@ struct OwnInventory
     void Describe(Fields& fields);
 };
 
+/// An offer of a pack, until it is bought or over.
+struct OwnSale
+{
+    std::string id;
+    std::string in_app;
+    int start_time = 0;
+    int end_time = 0;
+    std::string sale_description;
+
+    bool IsOn(int now) const { return start_time <= now && now < end_time; }
+    void Describe(Fields& fields);
+};
+
 /// What a player of a game with the base game's systems owns beside resources.
 struct Belongings
 {
@@ -57,9 +70,10 @@ struct Belongings
     OrderedMap<std::string, BuildingDynamicModel> buildings;
     OrderedMap<std::string, OwnItem> items;
     OrderedMap<std::string, OwnInventory> inventories;
+    OrderedMap<std::string, OwnSale> sales;
     int buildingTime = 0; // of the last operation on a building
 
-    /// All of it, to the "dynamicData" of a login.
+    /// All but the sales, to the "dynamicData" of a login.
     void AddTo(JsonValue& dynamicData, const std::string& accountId) const;
     void Describe(Fields& fields);
 };

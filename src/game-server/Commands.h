@@ -28,6 +28,9 @@ void UsePremium(Exchange& call);
 void ReturnPremium(Exchange& call);
 void BuyInGame(Exchange& call);
 void BuyInApp(Exchange& call);
+void PurchaseSale(Exchange& call);
+/// Adds the sales that are on to the reply's "dynamicData", and says "noSales" if there are none.
+void ReplyWithSales(Exchange& call);
 
 // SpinCommands.cpp
 void LaunchSpin(Exchange& call);

@@ -63,4 +63,29 @@ void BuyInApp(Exchange& call)
     }
     ReplyToPurchase(call);
 }
+
+/// A receipt that was granted before buys nothing more, and is not refused.
+void PurchaseSale(Exchange& call)
+{
+    auto& sales = call.OwnBelongings().sales;
+    if (std::ranges::count(call.account.receiptHashes, Fingerprint(call.Parameter("receipt"))) == 0)
+    {
+        const std::string id = call.Parameter("saleId");
+        const OwnSale& sale = RequireRow(sales, id, ErrorCodes::SaleNotFound);
+        Require(sale.IsOn(call.now) && sale.in_app == call.Parameter("inApp"), ErrorCodes::SaleNotFound);
+        sales.erase(id);
+    }
+    BuyInApp(call);
+    ReplyWithSales(call);
+}
+
+void ReplyWithSales(Exchange& call)
+{
+    JsonValue sales = JsonValue::Members();
+    for (const auto& [id, sale] : call.OwnBelongings().sales)
+        if (sale.IsOn(call.now))
+            sales[id] = ToJsonValue(sale);
+    call.reply["noSales"] = sales.If<JsonValue::Members>()->empty();
+    call.reply["dynamicData"]["sales"] = sales;
+}
 } // namespace Quendel::Server

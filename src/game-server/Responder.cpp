@@ -60,6 +60,8 @@ constexpr Command commands[] = {
     {"InventoryService/Move",                  MoveItem,                true, true},
     {"InventoryService/Swap",                  SwapItems,               true, true},
     {"InventoryService/Remove",                RemoveItem,              true, true},
+    {"Sales/Refresh",                          ReplyWithSales,          true, false},
+    {"Sales/Purchase",                         PurchaseSale,            true, true},
 };
 // clang-format on
 

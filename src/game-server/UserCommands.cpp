@@ -50,7 +50,10 @@ void OpenSession(Exchange& call)
     call.ReplyWithPlayer();
     call.reply["dynamicData"] = DynamicData(call, SentQuests::All);
     if (account.belongings)
+    {
         account.belongings->AddTo(call.reply["dynamicData"], account.id);
+        ReplyWithSales(call);
+    }
     ReplyWithProgress(call);
 }
 

@@ -8,6 +8,7 @@
 #include "services/analytics/AnalyticsController.h"
 #include "services/friends/FriendsSystem.h"
 #include "services/login/CallGeoIp.h"
+#include "services/purchases/InAppSystem.h"
 #include "services/sign-in/Authentication.h"
 #include "services/user/CallUserController.h"
 #include "services/user/UserController.h"
@@ -20,6 +21,7 @@ void InstallServices(Container& container)
     InstallServerClient(container);
     InstallGameData(container);
     InstallAnalytics(container);
+    InstallPurchases(container);
     container.Bind<LocalGameServer>();
     container.Bind<CallGeoIp, IPlayerCountry>();
     container.Bind<EditorAuthenticationSystem, IAuthenticationSystem>();

@@ -10,6 +10,8 @@
 #include "game-data/GameStaticModel.h"
 #include "server-client/CallFactory.h"
 #include "services/calls/GeneralCalls.h"
+#include "services/purchases/InAppSystem.h"
+#include "services/purchases/InGameSystem.h"
 #include "services/user/UserController.h"
 
 namespace Quendel
@@ -104,6 +106,59 @@ class CoreServerGameEditorMenu : public Service, public IGameEditorMenu
     std::string _echoText;
 };
 
+/// Starts a purchase at each of the three layers. What only the store has sold is delivered at the next start.
+class InAppGameEditorMenu : public Service, public IGameEditorMenu
+{
+    void Inject(Container& container) override { container.Fill(_inAppSystem, _inGameSystem, _native, _staticModel); }
+    std::string Name() const override { return "InApp"; }
+    void Enable() override { _skusCollapsibleOpen = _inAppsCollapsibleOpen = _inGamesCollapsibleOpen = false; }
+
+    void DrawEditor() override
+    {
+        if ((_skusCollapsibleOpen = StartCollapse("Skus", _skusCollapsibleOpen)))
+            DrawSkus();
+        EndCollapse();
+        if ((_inAppsCollapsibleOpen = StartCollapse("InApps", _inAppsCollapsibleOpen)))
+            DrawPacks<InAppStaticModel>("InApp", *_inAppSystem, "STANDARD");
+        EndCollapse();
+        if ((_inGamesCollapsibleOpen = StartCollapse("InGames", _inGamesCollapsibleOpen)))
+            DrawPacks<InGameStaticModel>("InGame", *_inGameSystem, "Editor");
+        EndCollapse();
+    }
+
+    void DrawSkus()
+    {
+        DrawResult("Native InApp", _native->LastPurchaseResult());
+        for (const auto& [sku, product] : _native->NativeInApps())
+            if (Button(sku))
+                _native->Purchase(sku, {});
+    }
+
+    template <class Pack>
+    void DrawPacks(const std::string& layer, auto& system, const std::string& origin)
+    {
+        DrawResult(layer, system.LastPurchaseResult());
+        for (const auto& [id, pack] : _staticModel->All<Pack>())
+            if (Button(pack->code + "(" + id + ")"))
+                system.Purchase(*pack, origin, OnPurchase());
+    }
+
+    static void DrawResult(const std::string& layer, PURCHASE_RESULT result)
+    {
+        constexpr const char* words[] = {" error", " in process", " success", " canceled"};
+        if (result != PURCHASE_RESULT::PURCHASING_UNAVAILABLE)
+            Label(layer + words[static_cast<int>(result)]);
+    }
+
+    GameStaticModel* _staticModel = nullptr;
+    InAppSystem* _inAppSystem = nullptr;
+    InGameSystem* _inGameSystem = nullptr;
+    NativeInAppSystem* _native = nullptr;
+    bool _skusCollapsibleOpen = false;
+    bool _inAppsCollapsibleOpen = false;
+    bool _inGamesCollapsibleOpen = false;
+};
+
 /// Shows the account, and logs in under any id: the reason why no player gets the overlay.
 class PlayerInfoGameEditorMenu : public Service, public IGameEditorMenu
 {
@@ -152,6 +207,7 @@ class GameEditorRegister : public Component
         editor.RegisterMenu(services.Create<TestUIGameEditorMenu>());
         editor.RegisterMenu(services.Create<TestUIGameEditorMenu2>());
         editor.RegisterMenu(services.Create<CoreServerGameEditorMenu>());
+        editor.RegisterMenu(services.Create<InAppGameEditorMenu>());
         editor.RegisterMenu(services.Create<PlayerInfoGameEditorMenu>());
     }
 };

@@ -9,6 +9,8 @@
 #include "screens/hud/Panels.h"
 #include "screens/hud/ResourcesEffectsService.h"
 #include "screens/shop/ShopWidgets.h"
+#include "screens/spins/SpinInfoPopup.h"
+#include "screens/spins/TeacherGachaMenu.h"
 #include "ui/UIExtensions.h"
 #include "ui/UITools.h"
 #include "ui/popups/BinaryChoicePopup.h"
@@ -156,7 +158,7 @@ void ShopMenu::ScrollToCenter(RectTransform& target)
         if (std::ranges::count(shown->container->object.FindAll<RectTransform>(Which::All), &target) > 0)
             section = shown;
     RectTransform* goal = &target;
-    if (!target.object.IsActiveInHierarchy()) // an offer that is gone gives way to the next
+    if (!target.object.IsActive()) // an offer that is gone gives way to the next
         goal = section ? &section->container->object.FindBelow<ShopBaseWidget>()->rect : nullptr;
     if (!goal)
         return;
@@ -173,7 +175,7 @@ void ShopMenu::ScrollToCenter(RectTransform& target)
 std::vector<const ShopMenu::Section*> ShopMenu::ShownSections() const
 {
     std::vector<const Section*> sections{&_packs, &_gachas, &_managers, &_builders, &_gems};
-    std::erase_if(sections, [](const Section* section) { return !section->container->object.IsActive(); });
+    std::erase_if(sections, [](const Section* section) { return !section->container->object.IsSetActive(); });
     return sections;
 }
 
@@ -198,7 +200,13 @@ void ShopMenu::MarkTab(const Section* open)
 
 void ShopMenuController::Inject(Container& container)
 {
-    container.Fill(_effects, _errorPopup, _purchases, _staticModel, _texts);
+    _services = &container;
+    container.Fill(_effects, _errorPopup, _gachaSystem, _purchases, _reveal, _spinInfo, _staticModel, _texts);
+}
+
+void ShopMenuController::InitializeInternal()
+{
+    _reveal->onHiding.Call(this, [this] { View().RefreshSpinWidget(); });
 }
 
 void ShopMenuController::ShowAt(void (ShopMenu::*focus)())
@@ -222,6 +230,27 @@ void ShopMenuController::OnPurchased(const std::string& packId)
     if (_staticModel->Require<TavrinInAppStaticModel>(packId).GetGemsReward() > 0)
         _effects->ShowGemsExplosion();
     View().Refresh();
+}
+
+void ShopMenuController::OnPurchaseSpin(const TavrinGachaSpinStaticModel& spin)
+{
+    _spinInfo->ShowMenu(spin);
+}
+
+void ShopMenuController::OnFreeVideoSpin(const TavrinGachaSpinStaticModel& spin)
+{
+    if (std::exchange(_isLaunching, true))
+        return;
+    const auto onLaunchOk = [this, rarity = spin.Rarity()](const TavrinGachaSpinSystem::Prizes& prizes) {
+        _isLaunching = false;
+        if (!prizes.empty())
+            _reveal->ShowMenu(rarity, prizes.front());
+    };
+    const auto onLaunchError = [this](int) {
+        _isLaunching = false;
+        ShowSpinError(*_services);
+    };
+    _gachaSystem->LauchSpinForFree(spin.id, {this, onLaunchOk}, {this, onLaunchError});
 }
 
 void ShopMenuController::ShowErrorPopup(bool isPaidFor)

@@ -15,6 +15,9 @@ class ScrollView;
 class ShopBaseWidget;
 class ShopMenuController;
 class ShopSpinsTabWidget;
+class SpinInfoPopupController;
+class TavrinGachaSpinSystem;
+class TeacherGachaMenuController;
 struct InAppData;
 struct TavrinGachaSpinStaticModel;
 
@@ -84,13 +87,20 @@ public:
 
 private:
     void Inject(Container& container) override;
+    void InitializeInternal() override;
     void OnPurchased(const std::string& packId);
-    void ShowErrorPopup(bool isPaidFor = false);
+    void ShowErrorPopup(bool isPaidFor);
 
+    Container* _services = nullptr;
     BinaryChoicePopupController* _errorPopup = nullptr;
     GameStaticModel* _staticModel = nullptr;
     Localization* _texts = nullptr;
     PurchasesService* _purchases = nullptr;
     ResourcesEffectsService* _effects = nullptr;
+    SpinInfoPopupController* _spinInfo = nullptr;
+    TavrinGachaSpinSystem* _gachaSystem = nullptr;
+    TeacherGachaMenuController* _reveal = nullptr;
+
+    bool _isLaunching = false; // a free spin, whose button stays until the server has answered
 };
 } // namespace Quendel

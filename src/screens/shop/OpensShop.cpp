@@ -1,5 +1,4 @@
 #include "screens/shop/ShopMenu.h"
-#include "ui/widgets/BaseWidget.h"
 
 namespace Quendel
 {
@@ -18,11 +17,11 @@ std::vector<std::string_view> Names(ShopSection)
     return {"top", "managers", "builders", "gems"};
 }
 
-/// Its button opens the shop: `<TavrinButton with="ShopButtonWidget" section="gems"/>`
-class ShopButtonWidget : public BaseWidget
+/// Its button opens the shop: `<TavrinButton with="OpensShop" section="gems"/>`
+class OpensShop : public Component
 {
     void Describe(Fields& fields) override { fields("section", _section); }
-    void SubscribeToEventsInternal() override { Listen(object.Get<Button>().onClick, this, &ShopButtonWidget::Open); }
+    void Awake() override { object.Get<Button>().onClick.Call(this, &OpensShop::Open); }
 
     void Open()
     {
@@ -39,6 +38,6 @@ class ShopButtonWidget : public BaseWidget
     ShopSection _section = ShopSection::Top;
 };
 
-const Registered<ShopButtonWidget> shopButtonWidget;
+const Registered<OpensShop> opensShop;
 } // namespace
 } // namespace Quendel
