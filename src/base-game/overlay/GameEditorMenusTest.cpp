@@ -27,5 +27,33 @@ TEST(GameEditorMenus, RegisterMakesANewUserAndReloginLeadsBackToTheOld)
     EXPECT_NE(userAfterButtonAt(40), first);
     EXPECT_EQ(userAfterButtonAt(110), first);
 }
+
+TEST(GameEditorMenus, TheInAppPanelBuysPacksForMoneyAndForGems)
+{
+    TestFolder profile;
+    TestExample game(profile);
+    GameEditor& editor = *game.scenes.Load("Overlay", &game.Boot()).FindBelow<GameEditor>();
+    game.Wait(0.1);
+    editor.isShown = true;
+    editor.PushMenu("InApp");
+    const auto click = [&](float down) {
+        game.Wait(0.1);
+        game.player.Tap(vec2(40, game.screen.size.y - editor.Sizes().MenuY() - down));
+        game.Wait(0.6);
+        game.Look("panel" + std::to_string(static_cast<int>(down)));
+    };
+
+    click(85); // the section InGames, then its pack
+    click(150);
+    EXPECT_EQ(game.Balance("gems"), 48);
+    EXPECT_EQ(game.Balance("wood"), 700);
+
+    click(50); // the section InApps, then its first pack
+    click(115);
+    editor.isShown = false;
+    game.Tap("StoreBuyButton");
+    game.Wait(1);
+    EXPECT_EQ(game.Balance("gems"), 98);
+}
 } // namespace
 } // namespace Quendel

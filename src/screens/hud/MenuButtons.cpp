@@ -2,6 +2,7 @@
 #include "screens/options/OptionsMenu.h"
 #include "screens/teachers/TeachersMenu.h"
 #include "screens/workers/WorkerMenu.h"
+#include "screens/shop/ShopMenu.h"
 
 namespace Quendel
 {
@@ -18,5 +19,9 @@ const Registered<EmployeesButtonWidget> employeesButtonWidget;
 struct SettingsButtonWidget : MenuButtonWidget<OptionsMenuController>
 {};
 const Registered<SettingsButtonWidget> settingsButtonWidget;
+
+struct ShopButtonWidget : MenuButtonWidget<ShopMenuController>
+{};
+const Registered<ShopButtonWidget> shopButtonWidget;
 } // namespace
 } // namespace Quendel

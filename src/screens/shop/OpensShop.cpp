@@ -6,7 +6,6 @@ namespace
 {
 enum class ShopSection
 {
-    Top,
     Managers,
     Builders,
     Gems,
@@ -14,10 +13,10 @@ enum class ShopSection
 
 std::vector<std::string_view> Names(ShopSection)
 {
-    return {"top", "managers", "builders", "gems"};
+    return {"managers", "builders", "gems"};
 }
 
-/// Its button opens the shop: `<TavrinButton with="OpensShop" section="gems"/>`
+/// Its button opens the shop at a section: `<TavrinButton with="OpensShop" section="gems"/>`
 class OpensShop : public Component
 {
     void Describe(Fields& fields) override { fields("section", _section); }
@@ -28,14 +27,13 @@ class OpensShop : public Component
         ShopMenuController& shop = object.Services().Get<ShopMenuController>();
         switch (_section)
         {
-        case ShopSection::Top: shop.ShowMenu(); break;
         case ShopSection::Managers: shop.ShowAt(&ShopMenu::FocusOnManagers); break;
         case ShopSection::Builders: shop.ShowAt(&ShopMenu::FocusOnBuilders); break;
         case ShopSection::Gems: shop.ShowAt(&ShopMenu::FocusOnGems); break;
         }
     }
 
-    ShopSection _section = ShopSection::Top;
+    ShopSection _section = ShopSection::Managers;
 };
 
 const Registered<OpensShop> opensShop;

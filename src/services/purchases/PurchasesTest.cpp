@@ -66,7 +66,7 @@ struct PurchasesTest : testing::Test, Referable, IPurchaseReceiver
     {
         std::string lines;
         for (const ResourceEvent& event : analytics.All<ResourceEvent>())
-            lines += FormatText("{0} {1} {2} {3} {4};", NameOf(event.OperationType), event.ItemType, event.ItemId,
+            lines += FormatText("{0} {1} {2} {3} {4};", event.OperationType == ResourceEvent::EType::Addition ? "+" : "-", event.ItemType, event.ItemId,
                 event.ResourceAmount, event.ResourceType);
         return lines;
     }
@@ -106,7 +106,7 @@ TEST_F(PurchasesTest, OnePurchaseAtATimeIsSoldGrantedAndReported)
     EXPECT_EQ(Reported("InApp"), "Shop:InApp:starter_pack ");
     EXPECT_EQ(analytics.All<CheckoutInitiatedEvent>().size(), 1);
     EXPECT_EQ(analytics.All<BusinessEvent>().at(0).PriceInMinorUnits(), 299);
-    EXPECT_EQ(Resources(), "Addition Shop starter_pack 60 gems;Addition Shop starter_pack 1 builder;");
+    EXPECT_EQ(Resources(), "+ Shop starter_pack 60 gems;+ Shop starter_pack 1 builder;");
     EXPECT_FALSE(game.log.Has(native->LastPurchase().transactionId));
     EXPECT_FALSE(game.log.Has(native->LastPurchase().signature));
 }
@@ -197,7 +197,7 @@ TEST_F(PurchasesTest, TheServerDecidesATradeOfResources)
     EXPECT_THAT(results, ElementsAre(SUCCESS, ERROR));
     EXPECT_EQ(Gems(), 5);
     EXPECT_EQ(Reported("InGame"), "Here:InGame:tokens ");
-    EXPECT_EQ(Resources(), "Substraction Here tokens 10 gems;Addition Here tokens 3 teachertoken;");
+    EXPECT_EQ(Resources(), "- Here tokens 10 gems;+ Here tokens 3 teachertoken;");
 }
 } // namespace
 } // namespace Quendel
