@@ -51,7 +51,8 @@ struct Customer : TestGame
     /// What the header shows and who stands on the lawn: "15 gems, 1/1 builders, PROFITS_ACCOUNTANT"
     std::string Owns()
     {
-        std::string owned = player.TextOf("GemsLabel") + " gems, " + player.TextOf("BuildersLabel") + " builders";
+        std::string owned =
+            player.TextOf("GemsPlusButton") + " gems, " + player.TextOf("BuildersPlusButton") + " builders";
         for (const ManagerView* manager : scenes.Root().FindAll<ManagerView>())
             owned += ", " + manager->Id();
         return owned;
@@ -66,9 +67,13 @@ struct Customer : TestGame
     }
     bool IsInView(const std::string& name)
     {
-        return player.Get("ScrollRect").Get<RectTransform>().Covers(player.PlaceOf(name));
+        const auto corners = player.Get("ScrollRect").Get<RectTransform>().WorldCorners();
+        return corners[0].y < player.PlaceOf(name).y && player.PlaceOf(name).y < corners[2].y;
     }
-    bool OwesNothing() { return Get<NativeInAppSystem>().Unconfirmed().empty() && Saved()["notedCalls"].Dump() == "[]"; }
+    bool OwesNothing()
+    {
+        return Get<NativeInAppSystem>().Unconfirmed().empty() && Saved()["notedCalls"].Dump() == "[]";
+    }
     /// PICTURES=/some/folder keeps what the player saw.
     void Look(const std::string& name)
     {

@@ -52,7 +52,8 @@ struct CallPurchaseIncrementalSale : CallIncrementalSales
 
     void Describe(Fields& fields) override
     {
-        CallIncrementalSales::Describe(fields("characters_created", characters_created)("items_created", items_created));
+        CallIncrementalSales::Describe(
+            fields("characters_created", characters_created)("items_created", items_created));
     }
 };
 } // namespace Quendel

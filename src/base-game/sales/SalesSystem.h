@@ -42,7 +42,8 @@ private:
 
     void AssignSale(const std::string& saleId);
     void TakeSalesOfReply(bool noSales);
-    void PurchaseSaleInServer(const Sale& sale, PaidPurchase purchase, OnPurchased onSuccess, OwnedCallback<> onFailure);
+    void PurchaseSaleInServer(
+        const Sale& sale, PaidPurchase purchase, OnPurchased onSuccess, OwnedCallback<> onFailure);
     void Fail(const Sale& sale, EError error, const OwnedCallback<>& onFailure);
     void SendPurchaseAnalytic(const Sale& sale, const PaidPurchase& purchase);
     void SendFunnelAnalytic(const Sale& sale, const std::string& step);

@@ -45,7 +45,8 @@ public:
 
 private:
     void Inject(Container& container) override;
-    void Book(const PaidPurchase& purchase, std::shared_ptr<CallInApp> call, Referable* owner, CallHandler onEnd) override;
+    void Book(
+        const PaidPurchase& purchase, std::shared_ptr<CallInApp> call, Referable* owner, CallHandler onEnd) override;
     void HireManagersOf(const std::string& packId);
     void End(int callResult, const Responses& responses);
 

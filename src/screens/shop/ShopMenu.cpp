@@ -179,7 +179,8 @@ std::vector<const ShopMenu::Section*> ShopMenu::ShownSections() const
     return sections;
 }
 
-/// The line that decides moves from the top of the view to its bottom as the list does, so that every section has its turn.
+/// The line that decides moves from the top of the view to its bottom as the list does, so that every section has its
+/// turn.
 const ShopMenu::Section* ShopMenu::SectionInView()
 {
     const float line = _scrollRect->rect.Size().y * _scrollRect->VerticalPosition();

@@ -123,7 +123,8 @@ class ShopPackWidget : public ShopBaseWidget
             ShowLine(*_buildersLabel, "UI_SHOP_BUILDERS_FORMAT", "+" + std::to_string(_staticModel->amount2));
         for (size_t line = 0; line < managerLines.size(); ++line)
             if (_managerLabels[line])
-                ShowLine(*_managerLabels[line], managerLines[line].format, BonusOf(*this, managerLines[line].managerId));
+                ShowLine(
+                    *_managerLabels[line], managerLines[line].format, BonusOf(*this, managerLines[line].managerId));
     }
 
     void ShowLine(Text& label, const char* format, const std::string& bonus)
@@ -244,7 +245,8 @@ class ManagerPortrait : public BaseWidget
     void InitializeInternal() override
     {
         const GameStaticModel& rows = object.Services().Get<GameStaticModel>();
-        object.Need<AvatarVisualWidget>().SetData(&rows.Require<AvatarStaticModel>(ManagerView::avatarPrefix + _managerId));
+        object.Need<AvatarVisualWidget>().SetData(
+            &rows.Require<AvatarStaticModel>(ManagerView::avatarPrefix + _managerId));
     }
 
     std::string _managerId;

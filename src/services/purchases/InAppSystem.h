@@ -40,7 +40,8 @@ class IPurchaseReceiver
 public:
     virtual ~IPurchaseReceiver() = default;
     /// Sends the call. If that succeeds, all that the pack gives is safe by the time of `onEnd`.
-    virtual void Book(const PaidPurchase& purchase, std::shared_ptr<CallInApp> call, Referable* owner, CallHandler onEnd) = 0;
+    virtual void Book(
+        const PaidPurchase& purchase, std::shared_ptr<CallInApp> call, Referable* owner, CallHandler onEnd) = 0;
     /// True for a purchase of an earlier start that it books in a way of its own.
     virtual bool TakeOver(const PaidPurchase& /*purchase*/) { return false; }
 };
@@ -68,7 +69,8 @@ private:
     void Awake() override;
 
     void OnPurchaseFinished(PURCHASE_RESULT result);
-    void RequestInApp(const InAppStaticModel& pack, PaidPurchase purchase, const std::string& context, OnPurchaseEnds onEnd);
+    void RequestInApp(
+        const InAppStaticModel& pack, PaidPurchase purchase, const std::string& context, OnPurchaseEnds onEnd);
     void BookEarlierPurchase(const PaidPurchase& purchase);
     void EndUnsent(int callResult);
     void End(const CallInApp& call);

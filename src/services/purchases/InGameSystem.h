@@ -20,7 +20,8 @@ struct CallInGame : ModelCall
 
 using OnInGamePurchaseEnds = OwnedCallback<const CallInGame&>;
 
-/// Has the server trade one of the player's resources for another, one pack at a time. Only the server checks the price.
+/// Has the server trade one of the player's resources for another, one pack at a time. Only the server checks the
+/// price.
 class InGameSystem : public Service
 {
 public:

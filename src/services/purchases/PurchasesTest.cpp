@@ -52,7 +52,10 @@ struct PurchasesTest : testing::Test, Referable, IPurchaseReceiver
     {
         return {this, [this](PURCHASE_RESULT result) { results.push_back(result); }};
     }
-    void Buy(const std::string& pack = "starter_pack") { inApps->Purchase(rows->Require<InAppStaticModel>(pack), "Shop", Note()); }
+    void Buy(const std::string& pack = "starter_pack")
+    {
+        inApps->Purchase(rows->Require<InAppStaticModel>(pack), "Shop", Note());
+    }
     /// The ids of the design events of this category, with a space after each.
     std::string Reported(const std::string& category) const
     {
@@ -66,8 +69,9 @@ struct PurchasesTest : testing::Test, Referable, IPurchaseReceiver
     {
         std::string lines;
         for (const ResourceEvent& event : analytics.All<ResourceEvent>())
-            lines += FormatText("{0} {1} {2} {3} {4};", event.OperationType == ResourceEvent::EType::Addition ? "+" : "-", event.ItemType, event.ItemId,
-                event.ResourceAmount, event.ResourceType);
+            lines +=
+                FormatText("{0} {1} {2} {3} {4};", event.OperationType == ResourceEvent::EType::Addition ? "+" : "-",
+                    event.ItemType, event.ItemId, event.ResourceAmount, event.ResourceType);
         return lines;
     }
     int Gems() { return game.services.Get<UserModel>().GetResourceAmount("gems"); }
@@ -98,7 +102,8 @@ TEST_F(PurchasesTest, OnePurchaseAtATimeIsSoldGrantedAndReported)
     for (const auto& [key, value] : *booked.at(0).If<JsonValue::Members>())
         keys.push_back(key);
     EXPECT_EQ(Join(keys, " "), "session inApp receipt idfa quantity quantityStrign currencyCode packName key");
-    EXPECT_THAT(booked[0].Dump(), testing::HasSubstr(R"("quantity":"2.99","quantityStrign":"$2.99","currencyCode":"USD")"));
+    EXPECT_THAT(
+        booked[0].Dump(), testing::HasSubstr(R"("quantity":"2.99","quantityStrign":"$2.99","currencyCode":"USD")"));
 
     EXPECT_EQ(Reported("Client"),
         "InApps:Client:Start:campus.starter_pack InApps:Client:Try:campus.starter_pack "
@@ -168,7 +173,9 @@ TEST_F(PurchasesTest, AReceiptIsReadAsFarAsItGoesAndWhatIsSoldIsNotBoughtAgain)
         booked.clear();
         Buy();
         game.frames.Play(0.2);
-        const auto text = [&](const char* key) { return booked[0].Find(key) ? *booked[0][key].If<std::string>() : "-"; };
+        const auto text = [&](const char* key) {
+            return booked[0].Find(key) ? *booked[0][key].If<std::string>() : "-";
+        };
         EXPECT_EQ(booked.empty() ? "" : text("receipt") + " " + text("key"), sent);
     }
     EXPECT_THAT(results, ElementsAre(SUCCESS, SUCCESS, SUCCESS, ERROR, ERROR));
