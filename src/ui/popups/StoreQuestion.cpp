@@ -42,9 +42,9 @@ private:
         IgnoreDoubleClick(_buyButton->object.Need<CanvasGroup>());
 
         const Ref<StoreQuestion> self = this; // the routine is the store's
-        do
+        co_await NextFrame();
+        while (self && !_answer.has_value() && !_input->WasPressed(Key::Back))
             co_await NextFrame();
-        while (self && !_answer.has_value() && !_input->WasPressed(Key::Back));
         *buys = self && _answer.value_or(false);
         if (self)
             _dialog->SetActive(false);
