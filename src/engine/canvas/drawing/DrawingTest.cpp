@@ -149,6 +149,13 @@ TEST_F(DrawingTest, AMissingFontOrSpriteIsNamedOnceAndTheGameGoesOn)
     EXPECT_EQ(Missed("icon_nothing"), 1);
 }
 
+TEST_F(DrawingTest, AScriptThatTheThemesFontsLackIsDrawnInAnInstalledOne)
+{
+    // As empty boxes, these two Thai words would be equally wide.
+    auto& fonts = engine.services.Get<Fonts>();
+    EXPECT_LT(fonts.Width("Manrope-Bold.ttf", "เรา"), fonts.Width("Manrope-Bold.ttf", "ฒณญ"));
+}
+
 TEST_F(DrawingTest, NeitherACountingNumberNorAGrowingCardFillsTheAtlas)
 {
     Show(R"(<Row id="card" y="0"><Icon sprite="icon_money"/><Text id="money" style="number" counts="true"/></Row>)");

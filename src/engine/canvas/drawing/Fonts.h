@@ -53,10 +53,13 @@ private:
     /// None if it is not installed.
     _TTF_Font* Open(const FontSize& font);
     _TTF_Font* OpenFor(const FontSize& font, const std::string& text);
+    /// Any installed one, or else the fallback: the player may type in any script.
+    const std::string& FontWithLettersOf(const std::string& text);
     void CloseIfMany();
     void CloseAll();
 
     std::string _fallback;
+    std::map<std::string, std::string> _fontsOfRareTexts;
     std::set<std::string> _missed;
     std::map<FontSize, _TTF_Font*> _open;
     std::unordered_map<std::string, float> _widths; // of the texts measured so far
