@@ -179,7 +179,8 @@ TEST(CampusMenuTest, EachBuiltFacultyHasOneBoardWithItsLevel)
     office.Raise("T_FACULTY_MATHEMATICS");
     office.Raise("T_FACULTY_ARTS");
     EXPECT_EQ(office.Faculties(),
-        (std::vector<std::string>{"Philosophy Faculty Level 1", "Arts Faculty Level 2", "Mathematics Faculty Level 1"}));
+        (std::vector<std::string>{
+            "Philosophy Faculty Level 1", "Arts Faculty Level 2", "Mathematics Faculty Level 1"}));
 }
 
 TEST(CampusMenuTest, TheBoardHasUpToNineCardsWithALineBetweenTheirRows)

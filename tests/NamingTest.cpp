@@ -80,7 +80,8 @@ TEST_F(NamingTest, ANameHasFiveToTwelveCharactersInAnyScript)
 {
     Open<BannerMenuController>();
     const std::pair<const char*, bool> cases[] = {{"", false}, {"Owls", false}, {"Owlet", true}, {"Сова", false},
-        {"Twelve signs", true}, {"🦉🦉🦉", true}, {"🦉🦉🦉🦉🦉🦉!", false}, {"みみずく大学", true}, {"Университеты", true}};
+        {"Twelve signs", true}, {"🦉🦉🦉", true}, {"🦉🦉🦉🦉🦉🦉!", false}, {"みみずく大学", true},
+        {"Университеты", true}};
     for (const auto& [name, isAccepted] : cases)
     {
         Name(name);

@@ -39,7 +39,8 @@ struct Planner : LivingCampus
         for (const int hour : hours)
         {
             const std::string row = "Hour_" + std::to_string(hour);
-            UIExtensions::ScrollToCenter(player.Get("HoursList").Get<ScrollView>(), player.Get(row).Get<RectTransform>());
+            UIExtensions::ScrollToCenter(
+                player.Get("HoursList").Get<ScrollView>(), player.Get(row).Get<RectTransform>());
             player.Tap(row);
         }
     }

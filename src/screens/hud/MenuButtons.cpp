@@ -1,4 +1,5 @@
 #include "screens/hud/MenuButtonWidget.h"
+#include "screens/management/ManagementMenu.h"
 #include "screens/options/OptionsMenu.h"
 #include "screens/teachers/TeachersMenu.h"
 #include "screens/workers/WorkerMenu.h"
@@ -23,5 +24,9 @@ const Registered<SettingsButtonWidget> settingsButtonWidget;
 struct ShopButtonWidget : MenuButtonWidget<ShopMenuController>
 {};
 const Registered<ShopButtonWidget> shopButtonWidget;
+
+struct ManagementButtonWidget : MenuButtonWidget<ManagementMenuController>
+{};
+const Registered<ManagementButtonWidget> managementButtonWidget;
 } // namespace
 } // namespace Quendel
