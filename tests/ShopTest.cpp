@@ -2,14 +2,11 @@
 
 #include "TestGame.h"
 
-#include "campus/builders/Builders.h"
 #include "campus/managers/ManagerView.h"
-#include "campus/managers/Managers.h"
 #include "campus/shop/PurchasesService.h"
 #include "campus/shop/Shop.h"
 #include "campus/workers/WorkersSystem.h"
 #include "core-runtime/kernel/RestartManager.h"
-#include "engine/canvas/ScrollView.h"
 #include "engine/outside/store/LocalStore.h"
 #include "screens/shop/ShopMenu.h"
 #include "services/TestIntercept.h"
@@ -107,7 +104,10 @@ void BuyInTurn(const std::vector<Step>& steps)
         EXPECT_TRUE(game.OwesNothing());
         EXPECT_FALSE(game.log.Has("transactionId")); // every receipt has it
     }
-    EXPECT_EQ(Customer(profile).Owns(), steps.back().ownedAfter);
+    Customer game(profile);
+    EXPECT_EQ(game.Owns(), steps.back().ownedAfter);
+    game.LookAt("T_RECTORATE");
+    game.Look("managers");
 }
 
 TEST(ShopTest, EachPackGivesWhatItsCardSays)
@@ -297,6 +297,42 @@ TEST(ShopTest, ARestartBehindTheStoresQuestionLeavesThePurchaseAlone)
 
     game.Buy("HandfulOfGems");
     EXPECT_EQ(game.Owns(), "145 gems, 1/1 builders, PROFITS_ACCOUNTANT");
+}
+
+TEST(ShopTest, EveryPurchaseEndsInOneResponseAfterTheLoadingPopupHasGone)
+{
+    TestFolder profile;
+    TestGame game(profile);
+    game.files.Write("static-data/inGames.json", R"({"tokens": {"id": "tokens", "resource": "gems", "amount": 10,
+        "result_resource": "teachertoken", "amount_result": 3}})");
+    game.clock.frame = 0.1;
+    game.Start();
+    game.log.expectsErrors = true;
+    PurchasesService& purchases = game.Get<PurchasesService>();
+    std::string heard;
+    const auto hear = [&](std::string word) {
+        return [&, word] { heard += game.player.Find("LoadingPopup") ? "too early " : word; };
+    };
+    const PurchasesService::Responses responses{hear("success "), hear("fail "), hear("cancel ")};
+
+    for (const char* pack : {"tokens", "tokens", "unknown"})
+    {
+        purchases.PurchaseInGame({pack}, responses);
+        game.Wait(1);
+    }
+    for (const char* pack : {"unknown", "gems_small"})
+    {
+        purchases.PurchaseInApp({pack, "Test"}, responses);
+        game.Wait(1);
+    }
+    game.Back();
+    game.Wait(1);
+    EXPECT_EQ(heard, "success fail fail fail cancel ");
+    EXPECT_EQ(game.player.TextOf("TokensLabel"), "3");
+
+    EXPECT_EQ(purchases.GetInAppPrice("campus.master_pack"), "$14.99");
+    EXPECT_EQ(purchases.GetInAppPrice("master_pack"), "15$");
+    EXPECT_EQ(purchases.GetInAppPrice("unknown"), "-");
 }
 
 TEST(ShopTest, TheFreeSpinGivesWayToItsPriceAndACountdownAndAFullRosterShutsTheSpins)

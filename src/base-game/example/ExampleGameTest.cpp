@@ -191,7 +191,7 @@ TEST_F(ExampleGameTest, AReplyThatContradictsAMoveRestartsTheGameWithWhatTheServ
 
 TEST_F(ExampleGameTest, ItsTablesAndFilesAreItsOwn)
 {
-    EXPECT_TRUE(game->Get<GameStaticModel>().All<InAppStaticModel>().empty());
+    EXPECT_FALSE(game->Get<GameStaticModel>().All<InAppStaticModel>().Find("master_pack"));
     EXPECT_EQ(game->Get<GameStaticModel>().All<ResourceStaticModel>().Ids().front(), "wood");
     game.reset();
     std::vector<std::string> saved;

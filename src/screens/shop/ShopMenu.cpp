@@ -179,11 +179,12 @@ std::vector<const ShopMenu::Section*> ShopMenu::ShownSections() const
     return sections;
 }
 
-/// The line that decides moves from the top of the view to its bottom as the list does, so that every section has its
-/// turn.
+/// The one at the middle of the view. Towards the list's ends that line moves to the edge, so that each has its turn.
 const ShopMenu::Section* ShopMenu::SectionInView()
 {
-    const float line = _scrollRect->rect.Size().y * _scrollRect->VerticalPosition();
+    const float height = _scrollRect->rect.Size().y;
+    const float offset = _scrollRect->Offset();
+    const float line = std::min(std::max(height / 2, height - offset), _scrollRect->Range() - offset);
     const std::vector<const Section*> sections = ShownSections();
     const Section* inView = sections.front();
     for (const Section* section : sections)

@@ -20,6 +20,7 @@ public:
     explicit CallInApp(std::string command = "Buy/InApp") : PlayerCall(std::move(command)) {}
 
     void SetPurchase(const InAppStaticModel& pack, const PaidPurchase& purchase, const NativeInApp& product);
+    void SetPrice(float price) { AddParameter("price", price); }
     std::string PackId() const;
 
     std::vector<GachaPrizesModel> prizes;
