@@ -48,6 +48,7 @@ std::map<std::string, double> Measure(TestGame& game)
         values["I_" + subject + "_LEARNING"] = room.GetLearningBonus();
         values["I_" + subject + "_CAPACITY"] = stats.TotalExtraStatWithBonus();
         values["I_" + subject + "_EARNING"] = stats.TotalExtraIncomeWithBonus();
+        values["I_EARNINGS"] += stats.TotalExtraIncomeWithBonus();
     }
     return values;
 }

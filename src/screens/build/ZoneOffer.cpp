@@ -1,17 +1,15 @@
 #include "screens/build/ZoneOffer.h"
 
 #include "campus/money/CurrencyService.h"
-#include "campus/money/MoneyUtils.h"
 #include "campus/money/TimeToGems.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "campus/zones/ZoneRequirements.h"
 #include "core-runtime/formats/DurationFormat.h"
-#include "core-runtime/formats/NumberFormat.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
-#include "engine/platform/Localization.h"
 #include "screens/widgets/BuyButton.h"
+#include "screens/widgets/Shortfall.h"
 #include "ui/UITools.h"
 #include "ui/buttons/DoubleClick.h"
 
@@ -131,9 +129,7 @@ void ZoneOfferWidget::Tick()
 
 void ZoneOfferWidget::ShowShortfall(double amount)
 {
-    _shortfallLabel->object.SetActive(amount > 0);
-    if (amount > 0 && amount != std::exchange(_shownShortfall, amount))
-        _shortfallLabel->SetText(FormatText(UI::Translate(*this, "UI_BUILD_SHORTFALL_FORMAT"),
-            MoneyUtils::ToReadableMoney(object.Services().Get<NumberFormat>(), amount)));
+    if (amount != std::exchange(_shownShortfall, amount))
+        Quendel::ShowShortfall(*_shortfallLabel, amount);
 }
 } // namespace Quendel

@@ -10,6 +10,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"
 #include "screens/widgets/BuyButton.h"
+#include "screens/widgets/Shortfall.h"
 #include "screens/widgets/MoneyLabelWidget.h"
 #include "ui/UITools.h"
 #include "ui/buttons/DoubleClick.h"
@@ -137,16 +138,14 @@ void EnergyLimitWidget::Refresh(const EnergyService& energy, double money)
 {
     const EnergyModel& model = energy.Model();
     const int capacity = energy.EnergyCapacity();
-    const double shortfall = std::ceil(model.GetLevelUpCost() - money);
     _maxLevelReached->SetActive(model.IsMaxLevel());
     _levelUpButton->object.SetActive(!model.IsMaxLevel());
-    _shortfallLabel->object.SetActive(shortfall > 0);
+    ShowShortfall(*_shortfallLabel, model.GetLevelUpCost() - money);
     if (model.IsMaxLevel())
         return _energyCapacity->SetText(std::to_string(capacity));
 
     const std::string added = "+" + std::to_string(model.GetNextLevelCapacity() - capacity);
     _energyCapacity->SetText(std::to_string(capacity) + " " + UI::Colored(added, _energyAddedColor));
-    _shortfallLabel->SetText(FormatText(UI::Translate(*this, "UI_BUILD_SHORTFALL_FORMAT"), Money(*this, shortfall)));
     _levelUpButton->SetPrice(model.GetLevelUpCost());
 }
 } // namespace Quendel

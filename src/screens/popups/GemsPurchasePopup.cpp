@@ -6,6 +6,7 @@
 #include "engine/platform/Localization.h"
 #include "game-data/currency/GemsController.h"
 #include "screens/widgets/BuyButton.h"
+#include "screens/widgets/Shortfall.h"
 #include "ui/UITools.h"
 #include "ui/popups/BinaryChoicePopup.h"
 #include "ui/popups/LoadingPopup.h"
@@ -41,8 +42,7 @@ void GemsPurchasePopup::SetData(const IGemsSpentsInfoProvider& provider)
 void GemsPurchasePopup::RefreshPrice()
 {
     _buyButton->SetPrice(Controller().Price());
-    _shortfallLabel->SetText(FormatText(UI::Translate(*this, "UI_BUILD_SHORTFALL_FORMAT"), Controller().Shortfall()));
-    _shortfallLabel->object.SetActive(Controller().Shortfall() > 0);
+    ShowShortfall(*_shortfallLabel, Controller().Shortfall());
     if (Controller().HasTimeRunOut() && HasFocus())
         OnCloseButtonClicked();
 }

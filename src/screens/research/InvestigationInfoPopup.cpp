@@ -1,7 +1,6 @@
 #include "screens/research/InvestigationInfoPopup.h"
 
 #include "campus/money/CurrencyService.h"
-#include "campus/money/MoneyUtils.h"
 #include "campus/money/TimeToGems.h"
 #include "campus/research/InvestigationSystem.h"
 #include "core-runtime/formats/DurationFormat.h"
@@ -13,10 +12,9 @@
 #include "screens/build/UIRequirementsService.h"
 #include "screens/popups/GemsPurchasePopup.h"
 #include "screens/widgets/BuyButton.h"
+#include "screens/widgets/Shortfall.h"
 #include "ui/UITools.h"
 #include "ui/buttons/DoubleClick.h"
-
-#include <cmath>
 
 namespace Quendel
 {
@@ -119,30 +117,28 @@ void InvestigationInfoPopup::Refresh()
     _buttons->object.SetActive(isNew || model.IsLeveling);
     _investigateButton->object.SetActive(isNew);
     _completeButton->object.SetActive(model.IsLeveling);
-    const CurrencyService& purse = object.Services().Get<CurrencyService>();
-    double shortfall = 0;
     if (model.IsLeveling)
-    {
-        _completeButton->SetPrice(object.Services().Get<TimeToGemsService>().GetGemsCost(static_cast<float>(seconds)));
-        shortfall = _completeButton->Price() - purse.GemsAmount();
-    }
+        OfferToComplete(seconds);
     else if (isNew)
-    {
-        const bool can = research.CanBeInvestigated(purse.MoneyAmount());
-        _notInvestigatedTab->SetSprite(can ? _availableTabSprite : _notAvailableTabSprite);
-        _investigateButton->SetPrice(model.LevelUpCost());
-        _investigateButton->SetInteractable(can);
-        shortfall = std::ceil(model.LevelUpCost() - purse.MoneyAmount());
-    }
-    ShowShortfall(shortfall);
+        OfferToInvestigate();
 }
 
-void InvestigationInfoPopup::ShowShortfall(double amount)
+void InvestigationInfoPopup::OfferToComplete(int secondsLeft)
 {
-    _shortfallLabel->object.SetActive(amount > 0);
-    if (amount > 0)
-        _shortfallLabel->SetText(FormatText(UI::Translate(*this, "UI_BUILD_SHORTFALL_FORMAT"),
-            MoneyUtils::ToReadableMoney(object.Services().Get<NumberFormat>(), amount)));
+    const int price = object.Services().Get<TimeToGemsService>().GetGemsCost(static_cast<float>(secondsLeft));
+    _completeButton->SetPrice(price);
+    ShowShortfall(*_shortfallLabel, price - object.Services().Get<CurrencyService>().GemsAmount());
+}
+
+void InvestigationInfoPopup::OfferToInvestigate()
+{
+    const double money = object.Services().Get<CurrencyService>().MoneyAmount();
+    const double price = _investigationController->Model().LevelUpCost();
+    const bool can = _investigationController->CanBeInvestigated(money);
+    _notInvestigatedTab->SetSprite(can ? _availableTabSprite : _notAvailableTabSprite);
+    _investigateButton->SetPrice(price);
+    _investigateButton->SetInteractable(can);
+    ShowShortfall(*_shortfallLabel, price - money);
 }
 
 void InvestigationInfoPopupController::Inject(Container& container)

@@ -40,7 +40,8 @@ private:
     void OnGameMinuteElapsed(int) override { Refresh(); }
     void OnGemsSpendSuccess() override;
     void SetDescription();
-    void ShowShortfall(double amount);
+    void OfferToComplete(int secondsLeft);
+    void OfferToInvestigate();
 
     Ref<Text> _nameLabel;
     Ref<Text> _description;

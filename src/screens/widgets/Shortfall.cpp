@@ -1,0 +1,20 @@
+#include "screens/widgets/Shortfall.h"
+
+#include "campus/money/MoneyUtils.h"
+#include "core-runtime/formats/NumberFormat.h"
+#include "engine/canvas/Text.h"
+#include "engine/platform/Localization.h"
+#include "ui/UITools.h"
+
+#include <cmath>
+
+namespace Quendel
+{
+void ShowShortfall(Text& label, double missing)
+{
+    label.object.SetActive(missing > 0);
+    if (missing > 0)
+        label.SetText(FormatText(UI::Translate(label, "UI_BUILD_SHORTFALL_FORMAT"),
+            MoneyUtils::ToReadableMoney(label.object.Services().Get<NumberFormat>(), std::ceil(missing))));
+}
+} // namespace Quendel
