@@ -6,7 +6,6 @@
 #include "campus/money/VideoProfits.h"
 #include "campus/vip/Vip.h"
 #include "engine/canvas/Slider.h"
-#include "engine/outside/analytics/TestAnalytics.h"
 
 namespace Quendel
 {
@@ -81,6 +80,28 @@ TEST(VisitorTest, EachWayOfClosingTheGiftSendsTheVisitorOffWithIt)
     EXPECT_EQ(claims, 0);
 }
 
+TEST(VisitorTest, TheOfferWithoutAdsSellsWhereAGameShowsIt)
+{
+    TestFolder profile;
+    VisitedGame game(profile);
+    game.Wait(5.5);
+    game.Tap("VipButton");
+    game.player.Get("VipMenu").FindNamed("NoAdsOfferWidget", Which::All)->SetActive(true);
+    game.Tap("NoAdsButton");
+    game.Back();
+    game.Wait(0.6);
+    EXPECT_EQ(game.OpenMenus(), "VipMenu BinaryChoicePopup");
+    game.Tap("BinaryChoicePopup/ConfirmButton");
+
+    game.Tap("NoAdsButton");
+    game.Wait(0.6);
+    game.Tap("StoreBuyButton");
+    game.Wait(1);
+    EXPECT_EQ(game.OpenMenus(), "VipMenu");
+    EXPECT_FALSE(game.player.Find("NoAdsButton"));
+    EXPECT_EQ(game.Signs(), "figure crown");
+}
+
 TEST(VisitorTest, ACampusWithoutARowOfItsOwnTakesTheNearestBelow)
 {
     TestFolder profile;
@@ -128,6 +149,10 @@ TEST(BoosterTest, RaisesTheReportAtOnceAddsUpAndEndsOnTime)
     game.Wait(0.4);
     EXPECT_DOUBLE_EQ(game.Income(), plain);
     EXPECT_EQ(game.player.TextOf("BoosterButton"), "+50% More income");
+
+    game.Tap("BoosterButton");
+    game.Tap("MultiplyMenu/ShopButton");
+    EXPECT_EQ(game.OpenMenus(), "ShopMenu");
 }
 } // namespace
 } // namespace Quendel

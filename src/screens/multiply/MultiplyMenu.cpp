@@ -6,6 +6,7 @@
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"
+#include "screens/shop/ShopMenu.h"
 #include "screens/widgets/VideoButtonWidget.h"
 #include "ui/UITools.h"
 #include "ui/effects/ParticleUIEffects.h"
@@ -70,8 +71,7 @@ void MultiplyMenu::Refresh()
 
 void MultiplyMenuController::Inject(Container& container)
 {
-    _services = &container;
-    container.Fill(_multipliers, _videoProfits);
+    container.Fill(_multipliers, _shop, _videoProfits);
 }
 
 float MultiplyMenuController::RemainingTime() const
@@ -91,6 +91,6 @@ void MultiplyMenuController::OnVideoWatched()
 
 void MultiplyMenuController::OnShopButtonClicked()
 {
-    HideMenu();
+    HideMenu().OnComplete([this] { _shop->ShowAt(&ShopMenu::FocusOnManagers); });
 }
 } // namespace Quendel

@@ -7,6 +7,7 @@ namespace Quendel
 class Bar;
 class ManagerMultipliersService;
 class MultiplyMenuController;
+class ShopMenuController;
 class StarsParticleUIEffect;
 class Text;
 class VideoButtonWidget;
@@ -47,8 +48,8 @@ public:
 private:
     void Inject(Container& container) override;
 
-    Container* _services = nullptr;
     ManagerMultipliersService* _multipliers = nullptr;
+    ShopMenuController* _shop = nullptr;
     VideoProfitsService* _videoProfits = nullptr;
 };
 } // namespace Quendel

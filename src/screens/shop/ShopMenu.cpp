@@ -255,12 +255,12 @@ void ShopMenuController::OnFreeVideoSpin(const TavrinGachaSpinStaticModel& spin)
     _gachaSystem->LauchSpinForFree(spin.id, {this, onLaunchOk}, {this, onLaunchError});
 }
 
-void ShopMenuController::ShowErrorPopup(bool isPaidFor)
+void ShopMenuController::ShowErrorPopup(bool isPaidFor, std::string_view buttonKey)
 {
     _errorPopup->Show({
         .title = _texts->Get(isPaidFor ? "UI_PURCHASE_DELAYED_TITLE" : "UI_CONNECTION_ERROR_TITLE"),
         .message = _texts->Get(isPaidFor ? "UI_PURCHASE_DELAYED_DESCRIPTION" : "UI_PURCHASE_ERROR_DESCRIPTION"),
-        .buttonText = _texts->Get("UI_RETURN"),
+        .buttonText = _texts->Get(buttonKey),
         .isCalm = isPaidFor,
     });
 }

@@ -84,12 +84,13 @@ public:
     void OnPurchaseInApp(const InAppData& inApp);
     void OnPurchaseSpin(const TavrinGachaSpinStaticModel& spin);
     void OnFreeVideoSpin(const TavrinGachaSpinStaticModel& spin);
+    /// After a purchase that has failed, here or on another screen.
+    void ShowErrorPopup(bool isPaidFor, std::string_view buttonKey = "UI_RETURN");
 
 private:
     void Inject(Container& container) override;
     void InitializeInternal() override;
     void OnPurchased(const std::string& packId);
-    void ShowErrorPopup(bool isPaidFor);
 
     Container* _services = nullptr;
     BinaryChoicePopupController* _errorPopup = nullptr;

@@ -60,7 +60,7 @@ void TeacherGachaMenu::SetData(TeacherController& teacher, eGachaRarity rarity, 
     _tokensAmountLabel->SetText(FormatText("x{0}", tokens));
     _topText->SetLabel(SpinTitleKey(rarity));
     const auto [top, bottom] = SpinColors(*this, rarity);
-    _topBar->SetColor(bottom);
+    _topBar->SetColor(Color::From(vec4(0.8f * bottom.Rgb(), 1))); // dark enough for white letters
     _topGradient->SetCornerColors(Gradient{top, bottom});
     _salaryReducedLabel->SetText(FormatText(UI::Translate(*this, "UI_SALARY_REDUCTION_FORMAT"), salaryReduction));
     _salaryReducedLabel->object.SetActive(salaryReduction > 0);

@@ -1,10 +1,12 @@
 #include "screens/vip/VipMenu.h"
 
 #include "campus/money/MoneyUtils.h"
+#include "campus/shop/PurchasesService.h"
 #include "campus/vip/Vip.h"
 #include "core-runtime/formats/NumberFormat.h"
 #include "engine/canvas/Text.h"
 #include "screens/hud/ResourcesEffectsService.h"
+#include "screens/shop/ShopMenu.h"
 #include "screens/widgets/VideoButtonWidget.h"
 #include "ui/effects/ParticleUIEffects.h"
 
@@ -16,6 +18,7 @@ const Registered<NoAdsOfferWidget> noAdsOfferWidget;
 const Registered<VipMenu> vipMenu;
 
 constexpr auto VIDEO_CONTEXT = "VIP";
+constexpr auto NOADS_INAPP_ID = "no_ads";
 } // namespace
 
 void NoAdsOfferWidget::Describe(Fields& fields)
@@ -82,8 +85,7 @@ void VipMenu::OnCloseButtonClicked()
 
 void VipMenuController::Inject(Container& container)
 {
-    _services = &container;
-    container.Fill(_effects);
+    container.Fill(_effects, _purchases, _shop);
 }
 
 void VipMenuController::ShowMenu(VipController& vip)
@@ -106,7 +108,11 @@ void VipMenuController::OnVideoFinished()
     HideMenu();
 }
 
-void VipMenuController::OnNoAdsButtonClicked() {}
+void VipMenuController::OnNoAdsButtonClicked()
+{
+    const auto showError = [this] { _shop->ShowErrorPopup(_purchases->IsPaidFor(NOADS_INAPP_ID), "UI_ACCEPT"); };
+    _purchases->PurchaseInApp({NOADS_INAPP_ID, "Vip"}, {[this] { View().Refresh(); }, showError, showError});
+}
 
 void VipMenuController::OnDismissButtonClicked()
 {

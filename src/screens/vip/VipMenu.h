@@ -5,7 +5,9 @@
 
 namespace Quendel
 {
+class PurchasesService;
 class ResourcesEffectsService;
+class ShopMenuController;
 class StarsParticleUIEffect;
 class Text;
 class VideoButtonWidget;
@@ -63,8 +65,9 @@ public:
 private:
     void Inject(Container& container) override;
 
-    Container* _services = nullptr;
     ResourcesEffectsService* _effects = nullptr;
+    PurchasesService* _purchases = nullptr;
+    ShopMenuController* _shop = nullptr;
     Ref<VipController> _vip;
 };
 } // namespace Quendel
