@@ -19,14 +19,15 @@ namespace
 int CountWalkers(TestGame& game, double seconds)
 {
     std::vector<std::pair<Ref<Figure>, vec3>> before;
-    for (Figure* figure : game.scenes.Root().FindAll<Figure>())
+    for (Figure* figure : game.scenes.Root().FindAll<Figure>(Which::All)) // a teacher who rests is hidden
         before.emplace_back(figure, figure->transform.WorldPosition());
     std::set<size_t> walkers;
     for (double waited = 0; waited < seconds; ++waited)
     {
         game.Wait(1);
         for (size_t i = 0; i < before.size(); ++i)
-            if (glm::distance(before[i].first->transform.WorldPosition(), before[i].second) > 2)
+            if (glm::distance(before[i].first->transform.WorldPosition(), before[i].second) >
+                1.5f) // a chef's way is short
                 walkers.insert(i);
     }
     return static_cast<int>(walkers.size());

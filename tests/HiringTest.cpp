@@ -15,6 +15,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 namespace Quendel
 {
 namespace
@@ -70,6 +72,14 @@ struct HiringTest : testing::Test
         game.TapFloorOf(room);
         game.Tap("TeacherTabulationButton");
         game.Tap("AssignButton");
+    }
+
+    TeacherController& WinTeacher()
+    {
+        const size_t before = Staff().Teachers().size();
+        game.Get<TavrinGachaSpinSystem>().LauchSpinForFree("TEACHER_GACHA_SPIN_PREMIUM_LOW", {}, {});
+        EXPECT_TRUE(game.PlayUntil([&] { return Staff().Teachers().size() > before; }));
+        return *Staff().Teachers().at(before);
     }
 
     /// From the top down, by their places in the staff.
@@ -206,6 +216,19 @@ TEST_F(HiringTest, VideosAndTheClockDealNewCardsWhileTheMenuIsOpen)
     EXPECT_TRUE(Candidate(0).offerReceived);
 }
 
+TEST_F(HiringTest, ATeacherWonInTheShopAboveTakesTheLastDesk)
+{
+    game.Start(CampusWithTeachers(5));
+    OpenDraft();
+    game.Tap("TeacherShopButton");
+    EXPECT_EQ(game.OpenMenus(), "TeachersMenu ShopMenu");
+    WinTeacher();
+    game.Back();
+    EXPECT_EQ(Text("TeachersCountLabel"), "6/6");
+    EXPECT_FALSE(Shows("MakeOfferButton"));
+    EXPECT_FALSE(Shows("BottomLeftPanel"));
+}
+
 TEST_F(HiringTest, TheChanceIsSaidInWords)
 {
     game.Start();
@@ -306,9 +329,7 @@ TEST_F(HiringTest, ATeacherCanBeFiredOnceTheLastClassIsOver)
 TEST_F(HiringTest, ATeacherOfASpinLeavesForTokensOnlyWhenTheServerAgrees)
 {
     game.Start();
-    game.Get<TavrinGachaSpinSystem>().LauchSpinForFree("TEACHER_GACHA_SPIN_PREMIUM_LOW", {}, {});
-    ASSERT_TRUE(game.PlayUntil([&] { return !Staff().Teachers().empty(); }));
-    TeacherController& won = *Staff().Teachers().front();
+    TeacherController& won = WinTeacher();
     const std::string exchangeId = std::exchange(won.Model().exchangeId, "never issued");
     OpenOwnTeachers();
     TapTeacher(0);
@@ -330,6 +351,50 @@ TEST_F(HiringTest, ATeacherOfASpinLeavesForTokensOnlyWhenTheServerAgrees)
     EXPECT_EQ(game.OpenMenus(), "TeachersMenu");
     EXPECT_THAT(Listed("NotAssignedList"), ElementsAre());
     EXPECT_EQ("x" + Text("TokensLabel"), worth);
+}
+
+TEST_F(HiringTest, TapsBackKeysNewCandidatesAndRestartsAtAnyMomentLeaveNothingStuck)
+{
+    game.Start(CampusWithTeachers(3));
+    WinTeacher();
+    const std::set<std::string> spendsOnOtherThings{"ShopMenu", "BuildMenu", "GenericZoneMenu"};
+    Random random(1);
+    int restarts = 0;
+    for (int round = 0; round < 1500; ++round)
+    {
+        const Menu* top = game.Get<UISystem>().TopMostMenu();
+        if (!top)
+        {
+            game.Wait(0.6);
+            round % 2 ? OpenListFor(firstRoom) : OpenDraft();
+        }
+        else if (random.Integer(0, 20) == 0 || spendsOnOtherThings.contains(top->object.name))
+            game.player.PressKey(Key::Back);
+        else if (random.Integer(0, 20) == 0)
+            game.Get<TavrinDraftService>().RefreshCandidates(teacher);
+        else if (random.Integer(0, 300) == 0)
+        {
+            game.PutAway(60);
+            ASSERT_TRUE(game.PlayUntil([&] { return Shows("Splash"); }));
+            game.Start();
+            game.Wait(1);
+            ++restarts;
+        }
+        else if (const auto buttons = top->object.FindAll<TavrinButton>(); !buttons.empty())
+        {
+            const auto corners = random.Pick(buttons)->rect.WorldCorners();
+            game.player.Tap((corners[0] + corners[2]) / 2.0f);
+        }
+        else
+            game.frames.RunOne();
+    }
+    EXPECT_GT(restarts, 0);
+    EXPECT_LE(Staff().Teachers().size(), 6);
+    game.Wait(2);
+    for (int key = 0; key < 6 && !game.OpenMenus().empty(); ++key)
+        game.Back();
+    game.Tap("EmployeesButton");
+    EXPECT_EQ(game.OpenMenus(), "WorkerMenu");
 }
 
 TEST_F(HiringTest, StaffAreHiredForMoneyUpToTheLimitAndTheLastOneStays)

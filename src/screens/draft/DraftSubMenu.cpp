@@ -12,6 +12,7 @@
 #include "engine/platform/Localization.h"
 #include "engine/platform/Settings.h"
 #include "game-data/save/SaveService.h"
+#include "screens/shop/ShopMenu.h"
 #include "ui/UIAnimations.h"
 #include "ui/UITools.h"
 #include "ui/buttons/TavrinButton.h"
@@ -58,6 +59,8 @@ void DraftSubMenu::SubscribeToEventsInternal()
     Listen(_subtractOfferButton->onClick, [this] { ChangeOffer(-_stepSalaryAmount); });
     Listen(_addOfferButton->onClick, [this] { ChangeOffer(_stepSalaryAmount); });
     Listen(_makeOfferButton->onClick, this, &DraftSubMenu::OnMakeOfferButtonClick);
+    Listen(
+        _shopButton->onClick, [this] { object.Services().Get<ShopMenuController>().ShowAt(&ShopMenu::FocusOnGachas); });
 }
 
 void DraftSubMenu::Refresh()
