@@ -7,6 +7,8 @@
 #include "engine/canvas/ScreenCheck.h"
 #include "engine/data/Log.h"
 #include "engine/graphics/Display.h"
+#include "engine/outside/notifications/DesktopNotifications.h"
+#include "engine/outside/notifications/Notifications.h"
 
 #include <chrono>
 #include <csignal>
@@ -45,6 +47,13 @@ void QuitWhenInterrupted(Engine& engine)
     });
 }
 
+void ShowRemindersOnDesktop(Engine& engine)
+{
+    engine.services.Get<INotifications>().received.Call(&engine.scenes, [&engine](const Notification& due) {
+        ShowOnDesktop(engine.settings.Get<GameSettings>().APP_NAME, ContentFolder() + "/ui/icons/app_icon.svg", due);
+    });
+}
+
 int ReportOnScreens(Application& application, const std::string& folder)
 {
     application.PlayUntilPlayable();
@@ -73,7 +82,10 @@ int Play(const Options& options)
 
     Display& display = engine.services.Get<Display>();
     if (!headless)
+    {
         display.OpenWindow(engine.settings.Get<GameSettings>().APP_NAME);
+        ShowRemindersOnDesktop(engine);
+    }
 
     Application application(engine, options);
     if (!options.checkScreens.empty())

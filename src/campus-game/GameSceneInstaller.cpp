@@ -2,6 +2,7 @@
 #include "campus-game/GemsJobs.h"
 #include "campus-game/PersistentModelGeneratorService.h"
 #include "campus-game/TavrinAwayTimeService.h"
+#include "campus/away/AwaySimulator.h"
 #include "campus/bonuses/BonusSystem.h"
 #include "campus/calendar/Calendar.h"
 #include "campus/cards/CardsService.h"
@@ -32,7 +33,6 @@
 #include "screens/build/ZoneMenus.h"
 #include "screens/options/ReviewService.h"
 #include "services/support/HelpshiftProvider.h"
-#include "world/away/Away.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/energy/Energy.h"
 #include "campus/money/MoneyCurrencyCapacityProvider.h"
@@ -53,7 +53,6 @@ class GameSceneInstaller : public Component
         container.Bind<ReviewService>();
         container.Bind<TimeService>();
         container.Bind<TimedJobsSystem>();
-        container.Bind<AwayService>();
         container.Bind<VideoService>();
         container.Bind<VipService>();
         container.Bind<InputService>();
@@ -83,6 +82,7 @@ class GameSceneInstaller : public Component
         InstallStats(container);
         InstallSchedule(container);
         InstallCalendar(container);
+        InstallAway(container);
         InstallTram(container);
 
         // This floor's answers to what the features ask of it.

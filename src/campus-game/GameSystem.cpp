@@ -8,6 +8,7 @@
 #include "campus/graduates/GraduateSystem.h"
 #include "campus/draft/DraftService.h"
 #include "campus/draft/DraftSystem.h"
+#include "campus/away/CompletedAwayNoticeSystem.h"
 #include "campus/people/PeoplePlacement.h"
 #include "campus/research/InvestigationSystem.h"
 #include "campus/quests/QuestSystem.h"
@@ -93,6 +94,7 @@ void GameSystem::Initialize()
     Get<VideoService>().Initialize();
     Get<TavrinQuestSystem>().Initialize();
     Get<TavrinGachaSpinSystem>().Initialize();
+    Get<CompletedAwayNoticeSystem>().Initialize();
     Get<AccountingService>().GenerateReport(); // any before it saw a campus half loaded
     _phase = Phase::Initialized;
 }
@@ -142,6 +144,7 @@ void GameSystem::Dispose()
     Get<InvestigationSystem>().Dispose();
     Get<TavrinScheduleService>().Dispose();
     Get<TramService>().Dispose();
+    Get<CompletedAwayNoticeSystem>().Dispose();
     Get<CitySystem>().Dispose();
     Get<SelectService>().Dispose();
     Get<CameraService>().Dispose();

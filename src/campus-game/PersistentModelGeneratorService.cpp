@@ -13,6 +13,7 @@
 #include "campus/accounting/Accounting.h"
 #include "game-data/save/NotedCalls.h"
 #include "screens/hud/ResourcesEffectsService.h"
+#include "screens/welcome/WelcomeMenu.h"
 
 #include <algorithm>
 
@@ -60,6 +61,7 @@ void PersistentModelGeneratorService::EachBlockAfterCity(GamePersistentModel& ro
     step(Get<TimeService>(), root.gameTime, &TimeService::GameTime, LoadGameTime);
     step(Get<VideoProfitsService>(), root.videoProfits);
     step(Get<AccountingService>(), root.accounting, &AccountingService::Save, nullptr);
+    step(Get<WelcomeMenuController>(), root.awayBalance);
 }
 
 std::unique_ptr<GamePersistentModelBase> PersistentModelGeneratorService::CreateNewPersistentModel()

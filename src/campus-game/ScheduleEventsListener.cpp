@@ -1,4 +1,5 @@
 #include "campus-game/Wiring.h"
+#include "campus/away/AwaySimulator.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/schedule/ScheduleSounds.h"
 #include "campus/students/StudentController.h"
@@ -31,7 +32,8 @@ class ScheduleEventsListener : public Wiring<Component>
     {
         if (type == eScheduleType::eat)
             OpenCanteens();
-        RingBell(type);
+        if (!Get<TavrinAwaySimulatorService>().IsSimulating())
+            RingBell(type);
     }
 
     void OnScheduleEnds(eScheduleType type)

@@ -2,6 +2,8 @@
 
 #include "campus-game/GameSystem.h"
 #include "campus-game/PersistentModelGeneratorService.h"
+#include "campus-game/TavrinAwayTimeService.h"
+#include "campus/away/AwaySimulator.h"
 #include "campus/people/PeoplePlacement.h"
 #include "campus/save/GamePersistentModel.h"
 #include "campus/students/StudentSystem.h"
@@ -11,15 +13,16 @@
 #include "core-runtime/tasks/Task.h"
 #include "core-runtime/utilities/SceneFinder.h"
 #include "engine/objects/Scenes.h"
+#include "engine/platform/Settings.h"
 #include "game-data/GameStaticModel.h"
 #include "screens/splash/SplashScreen.h"
 #include "screens/splash/SplashTasks.h"
+#include "screens/welcome/WelcomeMenu.h"
 #include "server-client/ErrorCodes.h"
 #include "services/login/LoginEvents.h"
 #include "ui/TavrinSounds.h"
 #include "ui/UITools.h"
 #include "ui/shell/TavrinUISystem.h"
-#include "world/away/Away.h"
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
 
@@ -133,19 +136,28 @@ class TaskLoadCurrentCity : public Task
     GameStaticModel* _staticModel = nullptr;
 };
 
-class TaskSimulateOffline : public Task
+/// Research and competitions end by the server's clock, with the first frame.
+class TaskSimulateOffline : public Wiring<Task>
 {
-    void Inject(Container& container) override { container.Fill(_awayTime, _away, _zones); }
     void DoStart() override
     {
-        if (_awayTime->CalculateTimeAwayStartTime() != 0)
-            _zones->Tick(static_cast<float>(std::max<int64_t>(_away->CalculateLimitedTimeAway(), 0)));
+        if (Get<TavrinAwayTimeService>().CalculateTimeAwayStartTime() != 0)
+            PassTimeAway(std::max<int64_t>(Get<AwayService>().CalculateLimitedTimeAway(), 0));
         Complete();
     }
 
-    IAwayTimeService* _awayTime = nullptr;
-    AwayService* _away = nullptr;
-    ZonesSystem* _zones = nullptr;
+    void PassTimeAway(int64_t seconds)
+    {
+        auto& welcome = Get<WelcomeMenuController>();
+        welcome.hasToShow = false;
+        welcome.ApplySavedResult();
+        if (seconds >= Get<Settings>().Get<TavrinAwaySettings>().minimunSecondsToSimulate)
+            welcome.SetData(*Get<AwayService>().SimulateGame(seconds));
+        Get<TavrinAwayTimeService>().Tick();
+        Get<AwayCanteenSimulatorSubService>().Simulate();
+        Get<ZonesSystem>().Tick(static_cast<float>(seconds));
+        Get<VideoProfitsService>().Tick(static_cast<float>(seconds));
+    }
 };
 
 class TaskSpawnStudentsInWorld : public Task
@@ -210,6 +222,24 @@ class TaskShowMainMenu : public Task
     TavrinUISystem* _ui = nullptr;
 };
 
+/// It lasts until the player closes the welcome.
+class TaskTryShowWelcomeMenu : public Task
+{
+    void Inject(Container& container) override { container.Fill(_welcome); }
+    void DoStart() override
+    {
+        if (!_welcome->hasToShow)
+            return Complete();
+        _welcome->View().onHide.Call(this, [this](Menu* menu) {
+            menu->onHide.Forget(this);
+            Complete();
+        });
+        _welcome->Show();
+    }
+
+    WelcomeMenuController* _welcome = nullptr;
+};
+
 /// Tells the game system something, if there is one: a restart may come before its scene is loaded.
 class GameSystemTask : public Task
 {
@@ -236,6 +266,12 @@ class TaskStartGame : public GameSystemTask
     void Tell(GameSystem& game) override { game.StartGame(); }
 };
 
+/// For the `inactivityTasks` of a game that shall stand still while nobody touches it.
+class TaskPauseGame : public GameSystemTask
+{
+    void Tell(GameSystem& game) override { game.Pause(); }
+};
+
 class TaskCleanGame : public GameSystemTask
 {
     void Tell(GameSystem& game) override
@@ -257,6 +293,8 @@ const Registered<TaskPlacePeople> taskPlacePeople;
 const Registered<TaskStartGame> taskStartGame;
 const Registered<TaskUnloadStartScene> taskUnloadStartScene;
 const Registered<TaskShowMainMenu> taskShowMainMenu;
+const Registered<TaskTryShowWelcomeMenu> taskTryShowWelcomeMenu;
+const Registered<TaskPauseGame> taskPauseGame;
 const Registered<TaskCleanGame> taskCleanGame;
 } // namespace
 } // namespace Quendel

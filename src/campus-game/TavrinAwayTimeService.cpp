@@ -18,7 +18,10 @@ void TavrinAwayTimeService::Tick()
 
 int TavrinAwayTimeService::PlayedUntil() const
 {
-    return _playedUntil.value_or(_time->RealTime());
+    if (_playedUntil)
+        return *_playedUntil;
+    const int64_t left = CalculateTimeAwayStartTime(); // a save during the start-up must not swallow the time away
+    return left != 0 ? static_cast<int>(left) : _time->RealTime();
 }
 
 int64_t TavrinAwayTimeService::GetCurrentTime() const

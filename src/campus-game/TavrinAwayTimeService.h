@@ -13,7 +13,7 @@ class TimeService;
 class TavrinAwayTimeService : public Service, public IAwayTimeService
 {
 public:
-    /// The campus has been played up to now.
+    /// The campus has been played, or simulated, up to now.
     void Tick();
     /// What a save is stamped with: it may be made long after, minimised or when the machine has woken.
     int PlayedUntil() const;

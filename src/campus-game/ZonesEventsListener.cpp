@@ -1,4 +1,5 @@
 #include "campus-game/GameSystem.h"
+#include "campus/away/CompletedAwayNoticeSystem.h"
 #include "campus/builders/Builders.h"
 #include "campus/city/TavrinCityModel.h"
 #include "campus/people/PeoplePlacement.h"
@@ -57,6 +58,7 @@ class ZonesEventsListener : public Wiring<Component>
         Get<BuildMenuController>().View().Refresh(); // these two do nothing while they are closed
         Get<GenericZoneMenuController>().View().Refresh();
         Get<ManagementMenuController>().View().Statistics().OnZoneBuildFinished(zone);
+        Get<CompletedAwayNoticeSystem>().CreateCompletedZone(zone);
         Celebrate(zone);
     }
 

@@ -9,6 +9,7 @@
 #include "services/friends/FriendsSystem.h"
 #include "services/login/CallGeoIp.h"
 #include "services/purchases/InAppSystem.h"
+#include "services/reminders/PushNotificationProvider.h"
 #include "services/sign-in/Authentication.h"
 #include "services/user/CallUserController.h"
 #include "services/user/UserController.h"
@@ -29,6 +30,7 @@ void InstallServices(Container& container)
     container.Bind<CallUserController>();
     container.Bind<UserController>();
     container.Bind<FriendsSystem>();
+    container.Bind<RERirirodevaviVirarodi>();
 }
 
 namespace

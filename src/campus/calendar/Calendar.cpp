@@ -62,6 +62,11 @@ void CalendarService::OnGameDayElapsed()
         onAcademicYearFinish();
 }
 
+void CalendarService::SkipDays(int days)
+{
+    _model.currentDayOfAcademicYear += std::min(days, INT32_MAX - CurrentDay());
+}
+
 void CalendarService::Load(const CalendarPersistentModel& saved)
 {
     _model.currentDayOfAcademicYear = std::max(saved.CurrentDay, 0);

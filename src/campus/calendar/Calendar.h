@@ -49,6 +49,8 @@ public:
     float YearProgress() const;
 
     void OnGameDayElapsed();
+    /// Tells nobody, and ends no year.
+    void SkipDays(int days);
 
     CalendarPersistentModel Save() const { return {CurrentDay()}; }
     /// A day beyond the year's last is kept, and the next midnight ends the year.

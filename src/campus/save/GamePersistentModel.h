@@ -64,6 +64,7 @@ struct GamePersistentModel : GamePersistentModelBase
     std::optional<CompetitionsPersistentModel> competitions;
     std::optional<AccountingReportPersistentModel> accounting;
     VideoProfitsSaveModel videoProfits;
+    double awayBalance = 0; // of a welcome that was still open: the next start books it
 
     void Describe(Fields& fields) override
     {
@@ -73,7 +74,7 @@ struct GamePersistentModel : GamePersistentModelBase
         fields("statistics", statistics)("managers", managers);
         fields("draft", draft);
         fields("graduates", graduates)("competitions", competitions);
-        fields("accounting", accounting)("videoProfits", videoProfits);
+        fields("accounting", accounting)("videoProfits", videoProfits)("awayBalance", awayBalance);
     }
 };
 } // namespace Quendel

@@ -1,6 +1,7 @@
 #include "campus/students/StudentSystem.h"
 
 #include "campus/admission/Admission.h"
+#include "campus/away/AwaySimulator.h"
 #include "campus/people/PeoplePersistence.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/stats/StatsGenerator.h"
@@ -64,7 +65,7 @@ void StudentSpawnService::DespawnStudent(const StudentController& student)
 
 void StudentSystem::Inject(Container& container)
 {
-    container.Fill(_spawn, _admission, _statistics);
+    container.Fill(_spawn, _admission, _away, _statistics);
 }
 
 void StudentSystem::Tick()
@@ -142,24 +143,36 @@ void StudentSystem::SpawnStudentsInWorld()
 void StudentSystem::OnAcademicYearFinish()
 {
     for (StudentController* student : _students)
+    {
         ++student->Model().CompletedAcademicYears;
+        student->GetVisualSuffix(); // who studied only while the player was away has no look or name to graduate with
+    }
     AdmitNewStudents();
 }
 
 void StudentSystem::AdmitNewStudents()
 {
     const int admissions = std::max(_admission->GetCurrentAdmissions().admissions, 0);
+    if (!_away->IsSimulating())
+        AdmitByTram(admissions);
+    else
+        for (int i = 0; i < admissions; ++i) // they enter the world with all the others
+            Add(_spawn->CreateStudent(STUDENT_TEMPLATE, STUDENT_GENERATOR_TYPE, 0));
+    onStudentsAdmitted();
+}
+
+void StudentSystem::AdmitByTram(int count)
+{
     // The year's summary tells of those who came at its beginning.
-    if (const int lastIntake = std::exchange(_newStudentsThisYear, admissions); lastIntake >= 0)
+    if (const int lastIntake = std::exchange(_newStudentsThisYear, count); lastIntake >= 0)
         _statistics->SetEnrolledStudentsThisYear(lastIntake);
-    for (int i = 0; i < admissions; ++i)
+    for (int i = 0; i < count; ++i)
         if (StudentController* student = SpawnStudent(0))
         {
             student->Model().NewStudent = true;
             if (student->View())
                 student->View()->Hide();
         }
-    onStudentsAdmitted();
 }
 
 void InstallStudents(Container& container)

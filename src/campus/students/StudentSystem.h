@@ -10,6 +10,7 @@ class PeopleSystem;
 class StatsGeneratorService;
 class StudentAdmissionService;
 class StudentController;
+class TavrinAwaySimulatorService;
 class TavrinStatisticsFacade;
 struct StudentPersistentModel;
 
@@ -74,9 +75,11 @@ private:
     void Inject(Container& container) override;
     StudentController* Add(StudentController* student);
     void AdmitNewStudents();
+    void AdmitByTram(int count);
 
     StudentSpawnService* _spawn = nullptr;
     StudentAdmissionService* _admission = nullptr;
+    TavrinAwaySimulatorService* _away = nullptr;
     TavrinStatisticsFacade* _statistics = nullptr;
 
     std::vector<StudentController*> _students;

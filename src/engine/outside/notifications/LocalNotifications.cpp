@@ -22,7 +22,7 @@ void LocalNotifications::Kept::Describe(Fields& fields)
 void LocalNotifications::Inject(Container& container)
 {
     container.Fill(_clock, _files);
-    container.Get<Frames>().On(Frames::Routines, this, [this](float) { DeliverDue(); });
+    container.Get<Frames>().On(Frames::Window, this, [this](float) { DeliverDue(); });
 }
 
 void LocalNotifications::Awake()

@@ -9,7 +9,8 @@ class Clock;
 class Fields;
 class Files;
 
-/// Keeps the reminders and the badge in a file of the player's folder, at once. The desktop shows none of them.
+/// Keeps the reminders and the badge in a file of the player's folder, at once. They fall due as long as the game
+/// runs, also while it is minimised.
 class LocalNotifications : public Service, public INotifications
 {
 public:

@@ -54,7 +54,8 @@ TEST_F(NotificationsTest, EachIsReceivedOnceWhenAFrameFindsItDue)
     for (const auto& [title, seconds] : {std::pair("a", 0), {"c", 3}, {"b", 0}})
         notifications.Schedule({notifications.ScheduledCount(), title}, seconds);
     engine->frames.RunOne();
-    EXPECT_EQ(notifications.ScheduledCount(), 3);
+    engine->frames.RunOne();
+    EXPECT_EQ(received, "ab");
 
     engine->frames.SetPaused(false);
     engine->frames.Play(2.5);

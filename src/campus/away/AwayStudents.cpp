@@ -1,0 +1,202 @@
+#include "campus/away/AwayStudents.h"
+
+#include "campus/admission/Admission.h"
+#include "campus/calendar/Calendar.h"
+#include "campus/city/TavrinCityModel.h"
+#include "campus/people/PeopleVisuals.h"
+#include "campus/schedule/Schedule.h"
+#include "campus/statistics/TavrinStatisticsFacade.h"
+#include "campus/students/StudentController.h"
+#include "campus/students/StudentSystem.h"
+#include "campus/workers/TeacherController.h"
+#include "campus/workers/TeachingManagement.h"
+#include "campus/zones/ClassRoomController.h"
+#include "core-runtime/time/TimeService.h"
+#include "engine/data/Random.h"
+#include "world/city/CitySystem.h"
+#include "world/zones/ZonesSystem.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Quendel
+{
+namespace
+{
+constexpr float HOURS_IN_DAY = 24;
+
+template <class Number>
+struct Average
+{
+    Number sum = 0;
+    int count = 0;
+
+    void Add(Number value)
+    {
+        sum += value;
+        ++count;
+    }
+    Number Value() const { return count > 0 ? sum / static_cast<Number>(count) : 0; }
+};
+} // namespace
+
+float AwayStudentsSimulatorSubService::SimulationContext::Hours(eScheduleType type, int days) const
+{
+    return scheduleHours.contains(type) ? static_cast<float>(scheduleHours.at(type) * days) : 0;
+}
+
+void AwayStudentsSimulatorSubService::Inject(Container& container)
+{
+    container.Fill(_calendar, _cities, _random, _admission, _students, _visuals, _schedule, _statistics, _teaching);
+    container.Fill(_zones);
+}
+
+void AwayStudentsSimulatorSubService::Simulate(int64_t gameDays)
+{
+    const SimulationContext context = GenerateContext();
+    int64_t remainingDays = gameDays;
+    SimulateDaysInCurrentYear(context, remainingDays);
+    SimulateCarrers(remainingDays);
+    for (int year = 0; year < _calendar->Model().CareerDurationInYearsWithBonus() && remainingDays > 0; ++year)
+        SimulateDaysInCurrentYear(context, remainingDays);
+    SetStatisticsGraduated(gameDays);
+    SetStatisticsNewStudents();
+}
+
+auto AwayStudentsSimulatorSubService::GenerateContext() const -> SimulationContext
+{
+    SimulationContext context;
+    CalculateStatCapsAndIncrements(context);
+    CalculateScheduleHours(context);
+    return context;
+}
+
+void AwayStudentsSimulatorSubService::CalculateStatCapsAndIncrements(SimulationContext& context) const
+{
+    std::map<eStatType, Average<int>> teaching, motivation;
+    Average<float> freeTime;
+    for (TavrinZoneController* zone : _zones->Find<TavrinZoneController>(&ZoneController::IsBuilt))
+        if (auto* room = dynamic_cast<ClassRoomController*>(zone); room && room->Faculty() && room->CurrentTeacher())
+        {
+            TeacherController& teacher = *room->CurrentTeacher();
+            const eStatType subject = room->MainStat();
+            const int cap = static_cast<int>(room->GetLearningCap(teacher));
+            int& lowestCap = context.statCaps.try_emplace(subject, cap).first->second;
+            lowestCap = std::min(lowestCap, cap);
+            teaching[subject].Add(static_cast<int>(std::floor(teacher.Teaching().GetTeachingPoints())));
+            motivation[subject].Add(teacher.Teaching().GetMotivationPoints());
+        }
+        else if (zone->Model().row.mainStat == FREE_TIME_STAT)
+            freeTime.Add(static_cast<float>(zone->Model().GetExtraStat(zone->Level())));
+
+    for (const auto& [subject, points] : teaching)
+    {
+        context.statIncrements[subject] = points.Value();
+        context.motivationIncrements[subject] = motivation[subject].Value();
+    }
+    context.fatigueFreeTimeBonus = freeTime.Value();
+}
+
+void AwayStudentsSimulatorSubService::CalculateScheduleHours(SimulationContext& context) const
+{
+    for (const auto& [type, entry] : _schedule->ScheduleEntries())
+        for (const ScheduleTime window : entry.scheduleTimes)
+            context.scheduleHours[type] +=
+                (window.unifiedTimeEnds - window.unifiedTimeStarts) / TimeService::UNIFIED_HOUR;
+}
+
+void AwayStudentsSimulatorSubService::SimulateDaysInCurrentYear(
+    const SimulationContext& context, int64_t& remainingDays)
+{
+    const int yearLength = _calendar->Model().DaysPerAcademicYearWithBonus();
+    const int daysLeft = std::max(yearLength - _calendar->CurrentDay(), 1); // a save may name a day beyond the last
+    const int days = static_cast<int>(std::min<int64_t>(remainingDays, daysLeft));
+    for (StudentController* student : _students->Students())
+        SimulateDays(*student, context, days);
+    remainingDays -= days;
+    _calendar->SkipDays(days);
+    if (days == daysLeft)
+        SimulateEndOfYear();
+}
+
+void AwayStudentsSimulatorSubService::SimulateDays(
+    StudentController& student, const SimulationContext& context, int days)
+{
+    using enum eStatType;
+    const float study = context.Hours(eScheduleType::study, days), sleep = context.Hours(eScheduleType::sleep, days);
+    const float awake = HOURS_IN_DAY * static_cast<float>(days) - sleep;
+    const ClassResults classes = SimulateClasses(student, context, study);
+
+    PeopleStatsSubController& stats = student.Stats();
+    const auto drift = [&](eStatType stat, float hoursAwake) {
+        return hoursAwake * stats.GetDeltaPerHourStat(stat) + stats.GetDeltaRegenerationPerHourStat(stat) * sleep;
+    };
+    const float rest = context.Hours(eScheduleType::free, days) * context.fatigueFreeTimeBonus;
+    stats.ModifyStat(Motivation, static_cast<int>(drift(Motivation, awake) + classes.motivation), false);
+    stats.ModifyStat(Energy, static_cast<int>(rest + drift(Energy, awake - study) + classes.fatigue), false);
+}
+
+auto AwayStudentsSimulatorSubService::SimulateClasses(
+    StudentController& student, const SimulationContext& context, float hours) -> ClassResults
+{
+    if (context.statCaps.empty())
+        return {};
+    PeopleStatsSubController& stats = student.Stats();
+    auto taught = context.statCaps.find(stats.GetHighestAcademitStat());
+    if (taught == context.statCaps.end())
+        taught = std::next(context.statCaps.begin(), _random->Integer(0, static_cast<int>(context.statCaps.size())));
+    const auto [subject, cap] = *taught;
+
+    const int known = stats.GetStat(subject);
+    const float learned = static_cast<float>(context.statIncrements.at(subject)) * hours + static_cast<float>(known);
+    if (const int target = std::min(cap, static_cast<int>(learned)); known < target)
+        stats.SetStat(subject, target);
+    return {.motivation = static_cast<float>(context.motivationIncrements.at(subject)) * hours,
+        .fatigue = stats.GetDeltaPerHourStat(eStatType::Energy) * _teaching->FatigueModifier() * hours};
+}
+
+/// The calendar's listeners admit the new students and make the graduates, as at any new year.
+void AwayStudentsSimulatorSubService::SimulateEndOfYear()
+{
+    _calendar->OnGameDayElapsed();
+    for (StudentController* student : _students->Students())
+        if (student->Calendar().Graduate())
+            _students->DespawnStudent(*student);
+    _students->Tick(); // or they would finish again next year
+}
+
+void AwayStudentsSimulatorSubService::Rename(auto& person)
+{
+    person.nameId = _random->Integer(1, TavrinPeopleModel::MAX_NAMES);
+    person.visualId =
+        _visuals->SelectRandomPrefabSuffix(eTavrinPeopleType::Student, eRarityType::Unknown, eStatType::Science);
+}
+
+void AwayStudentsSimulatorSubService::SimulateCarrers(int64_t& remainingDays)
+{
+    const CalendarModel& calendar = _calendar->Model();
+    const int careerDays = calendar.DaysPerAcademicYearWithBonus() * calendar.CareerDurationInYearsWithBonus();
+    if (careerDays <= 0 || remainingDays < careerDays)
+        return;
+    for (StudentController* student : _students->Students())
+        Rename(student->Model());
+    remainingDays %= careerDays;
+}
+
+/// For the careers that were skipped.
+void AwayStudentsSimulatorSubService::SetStatisticsGraduated(int64_t gameDays)
+{
+    const int years = _calendar->Model().CareerDurationInYearsWithBonus();
+    const int64_t intakes = years > 0 ? gameDays / years : 0;
+    const int intake = std::min(_admission->GetCurrentAdmissions().applications, CampusOf(*_cities).StudentCap());
+    const int most = std::max(1000 - intake, 0);
+    _statistics->AddGraduatedStudents(static_cast<int>(std::min<int64_t>(intakes * intake, most)));
+}
+
+void AwayStudentsSimulatorSubService::SetStatisticsNewStudents()
+{
+    const auto isNew = [](const StudentController* student) { return student->Model().CompletedAcademicYears == 0; };
+    _statistics->ResetThisYearValues();
+    _statistics->SetEnrolledStudentsThisYear(static_cast<int>(std::ranges::count_if(_students->Students(), isNew)));
+}
+} // namespace Quendel

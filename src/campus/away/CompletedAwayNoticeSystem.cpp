@@ -1,0 +1,30 @@
+#include "campus/away/CompletedAwayNoticeSystem.h"
+
+#include "campus/zones/TavrinZoneController.h"
+#include "engine/objects/Container.h"
+#include "engine/platform/Localization.h"
+
+namespace Quendel
+{
+void CompletedAwayNoticeSystem::Inject(Container& container)
+{
+    container.Fill(_texts);
+}
+
+void CompletedAwayNoticeSystem::Dispose()
+{
+    _zonesBuiltOffline.clear();
+    _investigationsDoneOffline.clear();
+}
+
+void CompletedAwayNoticeSystem::CreateCompletedZone(const TavrinZoneController& zone)
+{
+    const std::string place = zone.Parent() ? ", " + zone.Parent()->Name() : "";
+    _zonesBuiltOffline.push_back(Notice(zone.Name() + place, zone.Level()));
+}
+
+CompletedOfflineNotice CompletedAwayNoticeSystem::Notice(const std::string& name, int level) const
+{
+    return {name + ".", FormatText(_texts->Get("CM_LEVEL_FORMAT", "COMMON"), level)};
+}
+} // namespace Quendel

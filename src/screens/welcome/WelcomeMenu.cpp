@@ -1,0 +1,200 @@
+#include "screens/welcome/WelcomeMenu.h"
+
+#include "campus/away/CompletedAwayNoticeSystem.h"
+#include "campus/managers/Managers.h"
+#include "campus/money/CurrencyService.h"
+#include "campus/money/MoneyUtils.h"
+#include "core-runtime/audio/Sounds.h"
+#include "core-runtime/formats/NumberFormat.h"
+#include "engine/canvas/Slider.h"
+#include "engine/canvas/Text.h"
+#include "screens/hud/ResourcesEffectsService.h"
+#include "screens/welcome/CompletedOfflineMenu.h"
+#include "screens/widgets/VideoButtonWidget.h"
+#include "ui/UITools.h"
+#include "world/away/Away.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Quendel
+{
+const Registered<WelcomeMenu> welcomeMenu;
+
+WelcomeMenu::eState WelcomeMenu::Amounts::State() const
+{
+    if (IncomeAmount < 0)
+        return eState::NEGATIVE_BALANCE;
+    if (VaultAmount >= VaultLimit)
+        return eState::POSITIVE_BALANCE_FULL_VAULT;
+    return IncomeAmount + VaultAmount < VaultLimit ? eState::POSITIVE_BALANCE_UNDER_LIMIT
+                                                   : eState::POSITIVE_BALANCE_OVER_LIMIT;
+}
+
+void WelcomeMenu::Describe(Fields& fields)
+{
+    TavrinMenu::Describe(fields);
+    fields("continueButton", _continueButton)("shopButton", _shopButton);
+    fields("positiveBalanceGroup", _positiveBalanceGroup)("negativeBalanceGroup", _negativeBalanceGroup);
+    fields("fullVaultNotice", _requerimentsBalloonGroup)("offerGroup", _offerGroup)("vaultSlider", _vaultSlider);
+    fields("incomeAmountLabel", _incomeAmountLabel);
+    fields("vaultAmountLabel", _vaultAmountLabel)("vaultLimitLabel", _vaultLimitLabel);
+    fields("doubleButton", _positiveBalanceVideoButtonWidget)("forgiveButton", _negativeBalanceVideoButtonWidget);
+    UI::DescribeColor(*this, fields, "gainColor", _gainColor);
+    UI::DescribeColor(*this, fields, "lossColor", _lossColor);
+}
+
+void WelcomeMenu::InitializeInternal()
+{
+    _positiveBalanceVideoButtonWidget->Initialize("");
+    _negativeBalanceVideoButtonWidget->Initialize("");
+}
+
+void WelcomeMenu::SubscribeToEventsInternal()
+{
+    Listen(_continueButton->onClick, &Controller(), &WelcomeMenuController::OnContinueButtonClicked);
+    Listen(_shopButton->onClick, &Controller(), &WelcomeMenuController::OnShopButtonClicked);
+    Listen(_positiveBalanceVideoButtonWidget->onVideoWatched, &Controller(), &WelcomeMenuController::OnVideoWatched);
+    Listen(_negativeBalanceVideoButtonWidget->onVideoWatched, &Controller(), &WelcomeMenuController::OnVideoWatched);
+}
+
+void WelcomeMenu::OnCloseButtonClicked()
+{
+    if (HasFocus()) // the back key also comes while it is still opening
+        Controller().OnContinueButtonClicked();
+}
+
+void WelcomeMenu::OnGameMinuteElapsed(int)
+{
+    _positiveBalanceVideoButtonWidget->Refresh();
+    _negativeBalanceVideoButtonWidget->Refresh();
+}
+
+void WelcomeMenu::RefreshValues(const Amounts& amounts)
+{
+    const auto readable = [&format = object.Services().Get<NumberFormat>()](
+                              double money) { return MoneyUtils::ToReadableMoney(format, money); };
+    const double shown = std::abs(std::min(amounts.IncomeAmount, amounts.VaultLimit));
+    _incomeAmountLabel->SetText((amounts.IncomeAmount >= 0 ? "+ " : "- ") + readable(shown));
+    _vaultAmountLabel->SetText("+ " + readable(amounts.VaultAmount));
+    _vaultLimitLabel->SetText("/ " + readable(amounts.VaultLimit));
+}
+
+void WelcomeMenu::RefreshSlider(const Amounts& amounts)
+{
+    if (amounts.VaultLimit != 0)
+        _vaultSlider->SetValue(static_cast<float>(std::min(amounts.VaultAmount / amounts.VaultLimit, 1.)));
+}
+
+void WelcomeMenu::RefreshOffer(bool areManagersForSale)
+{
+    _offerGroup->SetActive(areManagersForSale);
+}
+
+void WelcomeMenu::RefreshState(eState state)
+{
+    if (state == eState::NONE)
+        return;
+    const bool isLoss = state == eState::NEGATIVE_BALANCE;
+    for (GameObject* part : _positiveBalanceGroup)
+        part->SetActive(!isLoss);
+    for (GameObject* part : _negativeBalanceGroup)
+        part->SetActive(isLoss);
+    _requerimentsBalloonGroup->SetActive(state == eState::POSITIVE_BALANCE_FULL_VAULT);
+    _positiveBalanceVideoButtonWidget->object.SetActive(state == eState::POSITIVE_BALANCE_UNDER_LIMIT);
+    _negativeBalanceVideoButtonWidget->object.SetActive(isLoss);
+    _incomeAmountLabel->SetColor(isLoss ? _lossColor : _gainColor);
+}
+
+void WelcomeMenu::HideVideoButtons()
+{
+    _positiveBalanceVideoButtonWidget->object.SetActive(false);
+    _negativeBalanceVideoButtonWidget->object.SetActive(false);
+}
+
+void WelcomeMenuController::Inject(Container& container)
+{
+    _services = &container;
+    container.Fill(_completedOfflineSystem, _currencyService, _multipliers, _managers, _effectsService);
+}
+
+/// A pack that is bought in the shop over it makes the vault bigger.
+void WelcomeMenuController::SubscribeToEventsInternal()
+{
+    Listen(_managers->onManagerHired, this, &WelcomeMenuController::Refresh);
+}
+
+void WelcomeMenuController::SetData(const IAwaySimulationResult& result)
+{
+    hasToShow = true;
+    _wasVideoWatched = false;
+    _amounts = {result.MoneyBalance(), _currencyService->MoneyAmount(), _currencyService->MaxCurrency()};
+    _areManagersForSale =
+        _multipliers->GetTotalResourcesCapacityMultiplier() != _multipliers->GetMaxResourcesCapacityMultiplier();
+}
+
+void WelcomeMenuController::Show()
+{
+    if (!std::exchange(hasToShow, false))
+        return;
+    Refresh();
+    ShowMenu();
+}
+
+void WelcomeMenuController::Refresh()
+{
+    _amounts.VaultLimit = _currencyService->MaxCurrency();
+    View().RefreshValues(_amounts);
+    View().RefreshSlider(_amounts);
+    View().RefreshOffer(_areManagersForSale);
+    View().RefreshState(_amounts.State());
+    if (_wasVideoWatched)
+        View().HideVideoButtons();
+}
+
+void WelcomeMenuController::OnVideoWatched()
+{
+    if (std::exchange(_wasVideoWatched, true))
+        return;
+    _effectsService->ShowMoneyExplosion();
+    _amounts.IncomeAmount = std::max(_amounts.IncomeAmount, 0.) * WELCOME_MENU_VIDEO_MULTIPLIER;
+    View().RefreshValues(_amounts);
+    View().HideVideoButtons();
+}
+
+void WelcomeMenuController::OnShopButtonClicked()
+{
+}
+
+void WelcomeMenuController::OnContinueButtonClicked()
+{
+    HideMenu();
+    ApplyResult();
+    ShowProgressMenu();
+}
+
+void WelcomeMenuController::ApplyResult()
+{
+    if (_amounts.IncomeAmount <= 0)
+        return ApplySavedResult();
+    _effectsService->AddMoneyAnimated(
+        std::exchange(_amounts.IncomeAmount, 0), vec2(0), CurrencyService::CURRENCY_INCOME_ITEM_TYPE);
+    UI::PlaySound(View(), Sounds::MoneyExplosion);
+}
+
+void WelcomeMenuController::ApplySavedResult()
+{
+    const double amount = std::exchange(_amounts.IncomeAmount, 0);
+    if (amount > 0)
+        _currencyService->AddMoney(amount, CurrencyService::CURRENCY_INCOME_ITEM_TYPE, eCurrencyConcept::Offline);
+    else if (amount < 0)
+        _currencyService->SpendMoney(std::min(-amount, _currencyService->MoneyAmount()),
+            CurrencyService::CURRENCY_EXPENSE_ITEM_TYPE, eCurrencyConcept::Offline);
+}
+
+void WelcomeMenuController::ShowProgressMenu()
+{
+    if (_completedOfflineSystem->AnyBuildingCompleted() || _completedOfflineSystem->AnyInvestigationCompleted())
+        _services->Get<CompletedOfflineMenuController>().ShowMenu();
+}
+} // namespace Quendel

@@ -1,0 +1,114 @@
+#pragma once
+
+#include "ui/shell/TavrinMenu.h"
+
+namespace Quendel
+{
+class Bar;
+class CompletedAwayNoticeSystem;
+class CurrencyService;
+class IAwaySimulationResult;
+class ManagerMultipliersService;
+class ManagersService;
+class ResourcesEffectsService;
+class Text;
+class VideoButtonWidget;
+class WelcomeMenuController;
+
+/// What the time away has brought or cost, beside the vault that has to take it.
+class WelcomeMenu : public MenuView<WelcomeMenuController>
+{
+public:
+    enum class eState
+    {
+        NONE,
+        POSITIVE_BALANCE_UNDER_LIMIT,
+        POSITIVE_BALANCE_OVER_LIMIT,
+        POSITIVE_BALANCE_FULL_VAULT,
+        NEGATIVE_BALANCE,
+    };
+
+    struct Amounts
+    {
+        double IncomeAmount = 0; // negative for a loss
+        double VaultAmount = 0; // the money without it
+        double VaultLimit = 0;
+
+        eState State() const;
+    };
+
+    void RefreshValues(const Amounts& amounts);
+    void RefreshSlider(const Amounts& amounts);
+    void RefreshOffer(bool areManagersForSale);
+    void RefreshState(eState state);
+    void HideVideoButtons();
+
+    void OnGameMinuteElapsed(int unifiedTime) override;
+
+private:
+    void Describe(Fields& fields) override;
+    void InitializeInternal() override;
+    void SubscribeToEventsInternal() override;
+    /// However it is closed, the balance is booked.
+    void OnCloseButtonClicked() override;
+
+    Ref<TavrinButton> _continueButton;
+    Ref<TavrinButton> _shopButton;
+    std::vector<Ref<GameObject>> _positiveBalanceGroup;
+    std::vector<Ref<GameObject>> _negativeBalanceGroup;
+    Ref<GameObject> _requerimentsBalloonGroup; // says that the vault is full
+    Ref<GameObject> _offerGroup;
+    Ref<Bar> _vaultSlider;
+    Ref<Text> _incomeAmountLabel;
+    Ref<Text> _vaultAmountLabel;
+    Ref<Text> _vaultLimitLabel;
+    Ref<VideoButtonWidget> _positiveBalanceVideoButtonWidget;
+    Ref<VideoButtonWidget> _negativeBalanceVideoButtonWidget;
+    Color _gainColor;
+    Color _lossColor;
+};
+
+/// Holds the balance of the time away until the player takes it. Meanwhile it is part of each save, so it is booked
+/// exactly once, however the game ends.
+class WelcomeMenuController : public MenuController<WelcomeMenu>
+{
+public:
+    static constexpr double WELCOME_MENU_VIDEO_MULTIPLIER = 2;
+
+    bool hasToShow = false;
+
+    void SetData(const IAwaySimulationResult& result);
+    /// Only if there is a result to show.
+    void Show();
+    /// Books the balance; a gain flies to the header. A loss takes no more than there is.
+    void ApplyResult();
+    /// The same without a show, for the balance that the save still held.
+    void ApplySavedResult();
+    /// If anything was finished.
+    void ShowProgressMenu();
+
+    /// Doubles a gain, and forgives a loss.
+    void OnVideoWatched();
+    void OnShopButtonClicked();
+    void OnContinueButtonClicked();
+
+    double Save() const { return _amounts.IncomeAmount; }
+    void Load(double unbooked) { _amounts.IncomeAmount = unbooked; }
+
+private:
+    void Inject(Container& container) override;
+    void SubscribeToEventsInternal() override;
+    void Refresh();
+
+    Container* _services = nullptr;
+    CompletedAwayNoticeSystem* _completedOfflineSystem = nullptr;
+    CurrencyService* _currencyService = nullptr;
+    ManagerMultipliersService* _multipliers = nullptr;
+    ManagersService* _managers = nullptr;
+    ResourcesEffectsService* _effectsService = nullptr;
+
+    WelcomeMenu::Amounts _amounts;
+    bool _areManagersForSale = false;
+    bool _wasVideoWatched = false;
+};
+} // namespace Quendel
