@@ -1,5 +1,7 @@
 #include "TestGame.h"
 
+#include "world/away/Away.h"
+
 #include <benchmark/benchmark.h>
 
 namespace Quendel
@@ -21,7 +23,29 @@ void WholeDay(benchmark::State& state)
         game.Wait(day);
     state.counters["timesRealTime"] = benchmark::Counter(day, benchmark::Counter::kIsRate);
 }
+
+/// So many real days away from the grown campus: under 0.2 s for a month, and ten years at most twice that month.
+void TimeAway(benchmark::State& state)
+{
+    TestFolder profile;
+    TestGame game(profile);
+    ImportSave(game.services, TestSave("grown").WithStudents(144));
+    const auto isLoaded = [&] { return game.application.Game() && game.application.Game()->IsInitialized(); };
+    if (!game.PlayUntil(isLoaded))
+        return state.SkipWithError("the campus did not load");
+    for (auto _ : state)
+        game.Get<AwayService>().SimulateGame(state.range(0) * 86400);
+}
 } // namespace
+
+BENCHMARK(TimeAway)
+    ->ArgName("days")
+    ->Arg(30)
+    ->Arg(3650)
+    ->Iterations(1)
+    ->Repetitions(5)
+    ->ReportAggregatesOnly()
+    ->Unit(benchmark::kMillisecond);
 
 // One day each: the second would end the year, and send a third of the students home.
 BENCHMARK(WholeDay)

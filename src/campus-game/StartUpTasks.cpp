@@ -7,6 +7,7 @@
 #include "campus/people/PeoplePlacement.h"
 #include "campus/save/GamePersistentModel.h"
 #include "campus/students/StudentSystem.h"
+#include "campus/video/VideoService.h"
 #include "campus/workers/WorkersSystem.h"
 #include "core-runtime/audio/Audio.h"
 #include "core-runtime/bus/MessageBus.h"
@@ -156,7 +157,7 @@ class TaskSimulateOffline : public Wiring<Task>
         Get<TavrinAwayTimeService>().Tick();
         Get<AwayCanteenSimulatorSubService>().Simulate();
         Get<ZonesSystem>().Tick(static_cast<float>(seconds));
-        Get<VideoProfitsService>().Tick(static_cast<float>(seconds));
+        Get<VideoService>().Tick(static_cast<float>(seconds));
     }
 };
 

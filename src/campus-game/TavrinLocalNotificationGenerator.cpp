@@ -1,6 +1,8 @@
 #include "campus-game/GameSystem.h"
 #include "campus/accounting/Accounting.h"
+#include "campus/competitions/CompetitionSystem.h"
 #include "campus/money/CurrencyService.h"
+#include "campus/spins/TeacherSpins.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/platform/Localization.h"
 #include "engine/platform/Settings.h"
@@ -19,6 +21,7 @@ class TavrinLocalNotificationGenerator : public Wiring<LocalPushNotificationGene
 {
     /// What is less than a minute away isn't worth a reminder, unless the player has started it.
     static constexpr double shortestWait = 60;
+    static constexpr auto freeSpin = "TEACHER_GACHA_SPIN_PREMIUM_LOW";
 
     std::vector<PendingNotification> GenerateNotifications() override
     {
@@ -29,8 +32,13 @@ class TavrinLocalNotificationGenerator : public Wiring<LocalPushNotificationGene
             if (seconds > moreThan)
                 all.push_back(CreateNotification(key, seconds));
         };
+        for (const auto* competition : Get<CompetitionSystem>().CompetitionsByType(eCompetitionType::local))
+            if (competition->HasStarted() && competition->Model().startTimestamp <= Get<TimeService>().RealTime())
+                add("COMPETITION_END", competition->SecondsLeft(), 0);
         add("ZONE_BUILDING_ENDED", UntilNextConstruction(), 0);
         add("VAULT_FILLED", UntilVaultIsFull(), shortestWait);
+        if (const auto& spins = Get<TavrinGachaSpinSystem>(); spins.CanBeLaunchedForFree(freeSpin))
+            add("GACHA_AVAILABLE", spins.RemainingTimeToFreeLaunch(freeSpin), shortestWait);
         return all;
     }
 

@@ -3,6 +3,8 @@
 #include "campus/admission/Admission.h"
 #include "campus/calendar/Calendar.h"
 #include "campus/city/TavrinCityModel.h"
+#include "campus/competitions/CompetitionController.h"
+#include "campus/graduates/GraduateSystem.h"
 #include "campus/people/PeopleVisuals.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
@@ -13,6 +15,7 @@
 #include "campus/zones/ClassRoomController.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/data/Random.h"
+#include "engine/platform/Settings.h"
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
 
@@ -48,7 +51,8 @@ float AwayStudentsSimulatorSubService::SimulationContext::Hours(eScheduleType ty
 void AwayStudentsSimulatorSubService::Inject(Container& container)
 {
     container.Fill(_calendar, _cities, _random, _admission, _students, _visuals, _schedule, _statistics, _teaching);
-    container.Fill(_zones);
+    container.Fill(_graduates, _zones);
+    _graduateSettings = &container.Get<Settings>().Get<GraduateSettings>();
 }
 
 void AwayStudentsSimulatorSubService::Simulate(int64_t gameDays)
@@ -180,6 +184,9 @@ void AwayStudentsSimulatorSubService::SimulateCarrers(int64_t& remainingDays)
         return;
     for (StudentController* student : _students->Students())
         Rename(student->Model());
+    for (const auto& [id, graduate] : _graduates->Graduates())
+        if (!graduate->Model().competition)
+            Rename(graduate->Model());
     remainingDays %= careerDays;
 }
 
@@ -189,7 +196,7 @@ void AwayStudentsSimulatorSubService::SetStatisticsGraduated(int64_t gameDays)
     const int years = _calendar->Model().CareerDurationInYearsWithBonus();
     const int64_t intakes = years > 0 ? gameDays / years : 0;
     const int intake = std::min(_admission->GetCurrentAdmissions().applications, CampusOf(*_cities).StudentCap());
-    const int most = std::max(1000 - intake, 0);
+    const int most = std::max(_graduateSettings->graduateCapOnSimulationForStats - intake, 0);
     _statistics->AddGraduatedStudents(static_cast<int>(std::min<int64_t>(intakes * intake, most)));
 }
 

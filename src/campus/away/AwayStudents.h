@@ -10,6 +10,7 @@ namespace Quendel
 {
 class CalendarService;
 class CitySystem;
+class GraduateSystem;
 class Random;
 class StudentAdmissionService;
 class StudentController;
@@ -19,6 +20,7 @@ class TavrinScheduleService;
 class TavrinStatisticsFacade;
 class TeachingManagementService;
 class ZonesSystem;
+struct GraduateSettings;
 
 /// The students' days while the player was away, reckoned instead of walked. Each learns its best subject, years end,
 /// and whole careers are skipped: after one the campus looks the same, with new faces.
@@ -66,8 +68,10 @@ private:
     void SetStatisticsGraduated(int64_t gameDays);
     void SetStatisticsNewStudents();
 
+    const GraduateSettings* _graduateSettings = nullptr;
     CalendarService* _calendar = nullptr;
     CitySystem* _cities = nullptr;
+    GraduateSystem* _graduates = nullptr;
     Random* _random = nullptr;
     StudentAdmissionService* _admission = nullptr;
     StudentSystem* _students = nullptr;

@@ -143,10 +143,7 @@ void StudentSystem::SpawnStudentsInWorld()
 void StudentSystem::OnAcademicYearFinish()
 {
     for (StudentController* student : _students)
-    {
         ++student->Model().CompletedAcademicYears;
-        student->GetVisualSuffix(); // who studied only while the player was away has no look or name to graduate with
-    }
     AdmitNewStudents();
 }
 

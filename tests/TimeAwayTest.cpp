@@ -1,0 +1,391 @@
+// Coming back: what has moved on meanwhile, and the screens that tell of it.
+
+#include "TestStudents.h"
+
+#include "campus/accounting/Accounting.h"
+#include "campus/city/TavrinCityModel.h"
+#include "campus/graduates/GraduateSystem.h"
+#include "campus/statistics/TavrinStatisticsFacade.h"
+#include "campus/zones/CanteenController.h"
+#include "engine/sound/TestSpeaker.h"
+#include "game-data/GameStaticModel.h"
+#include "screens/welcome/WelcomeMenu.h"
+#include "world/city/CitySystem.h"
+
+#include <gmock/gmock.h>
+
+namespace Quendel
+{
+namespace
+{
+using testing::HasSubstr;
+using testing::Not;
+
+// Real seconds.
+constexpr double gameHour = 15, gameDay = 24 * gameHour, gameYear = 2 * gameDay, day = 86400;
+constexpr double vault = 850'000; // of the grown campus
+
+/// The grown campus, whose last report promised so much an hour.
+TestSave Earning(double grant, double salaries = 0)
+{
+    TestSave save("grown");
+    save.accounting = {.tavrinGrant = grant, .teacherSalaries = salaries};
+    return save;
+}
+
+TestSave& Building(TestSave& save, const std::string& zoneId, float seconds)
+{
+    save.City().zones[zoneId].buildJob = BuildJobSaveModel{.duration = seconds, .speedLevel = 1};
+    return save;
+}
+
+/// A start of the game, exactly so long after the save.
+struct Return : TestGame, Referable
+{
+    Return(const TestFolder& profile, const std::optional<TestSave>& save, double secondsAway) : TestGame(profile)
+    {
+        speaker.sounds.clear();
+        services.RebindInstance<ISpeaker>(speaker);
+        if (save)
+            ImportSave(services, *save);
+        clock.frame = 0.05;
+        frames.On(Frames::Window, this, [this](float) { clock.unixTime = _heldTime.value_or(clock.unixTime); });
+        ComeBackAfter(secondsAway);
+    }
+
+    /// Plays until the welcome would be open.
+    void ComeBackAfter(double seconds)
+    {
+        _heldTime = clock.unixTime += seconds + 0.001;
+        frames.SetPaused(false);
+        frames.RunOne();
+        EXPECT_TRUE(PlayUntil([this] { return application.Game() && application.Game()->IsPlaying(); }));
+        _heldTime.reset();
+        timeAtStart = Get<TimeService>().GameTime();
+        moneyAtStart = Money();
+        soundsAtStart = std::exchange(speaker.sounds, {});
+        Get<AccountingService>().onBalanceCommited.Call(this, [](auto&) { ADD_FAILURE() << "an hour has passed"; });
+        Start();
+        Wait(0.6);
+    }
+
+    bool IsWelcomed() { return player.Find("WelcomeMenu") != nullptr; }
+    double Balance() { return Get<WelcomeMenuController>().Save(); }
+    /// Returns what that brought, once the coins have landed.
+    double Continue()
+    {
+        Tap("WelcomeMenu/ContinueButton");
+        Wait(0.6);
+        return Money() - moneyAtStart;
+    }
+    const std::vector<StudentController*>& Students() { return Get<StudentSystem>().Students(); }
+    int InYear(int completed)
+    {
+        const auto years = [](const auto* student) { return student->Model().CompletedAcademicYears; };
+        return static_cast<int>(std::ranges::count(Students(), completed, years));
+    }
+    /// PICTURES=/some/folder keeps what the player saw.
+    void Look(const std::string& name)
+    {
+        if (const char* folder = std::getenv("PICTURES"))
+            Screenshot(folder + ("/" + name) + ".png");
+    }
+
+    int timeAtStart = 0;
+    double moneyAtStart = 0;
+    std::vector<std::string> soundsAtStart;
+    static inline TestSpeaker speaker; // the engine, a base, still needs it while it ends
+
+private:
+    std::optional<double> _heldTime; // the start-up takes no time
+};
+
+TEST(TimeAwayTest, ANewGameAndLessThanAMinuteBringNoWelcomeButConstructionsAndTheBoosterGoOn)
+{
+    const TestFolder empty;
+    EXPECT_FALSE(Return(empty, std::nullopt, 0).IsWelcomed());
+
+    TestSave save = Earning(1000);
+    save.videoProfits.remainingTime = 100;
+    TestFolder profile;
+    Return game(profile, Building(save, "T_GYM", 50), 59);
+    EXPECT_FALSE(game.IsWelcomed());
+    EXPECT_FALSE(game.player.Find("CompletedOfflineMenu"));
+    EXPECT_EQ(game.Money(), 250'000);
+    EXPECT_EQ(game.timeAtStart, 1200);
+    EXPECT_EQ(game.Zone("T_GYM").Level(), 3);
+    EXPECT_NEAR(game.Get<VideoProfitsService>().GetProfitsRemainingTime(), 39, 2);
+}
+
+TEST(TimeAwayTest, TheBalanceIsTheSavedReportTimesTheGameHoursAndTheVaultHoldsIt)
+{
+    const struct
+    {
+        double away;
+        float boost;
+        double grant, salaries, balance;
+        int time;
+    } cases[] = {
+        {60, 0, 10.7, 3.9, 42 - 15, 1600},
+        {10 * gameHour + 5, 4 * gameHour + 14, 100, 30, 1200 - 300, 2220},
+        {600, 3600, 100, 30, 40 * (150 - 30), 400},
+        {8 * 3600, 0, 100, 30, 1920 * 70, 1200},
+        {30 * day + 1, 0, 20'000, 30, 172'800. * 19'970, 1204},
+        {3650 * day + 61, 0, 20'000, 30, 21'024'004. * 19'970, 1604},
+        {4500 * day, 0, 0, 20'000, 25'920'000. * -20'000, 1200},
+    };
+    for (const auto& [away, boost, grant, salaries, balance, time] : cases)
+    {
+        SCOPED_TRACE(away);
+        TestSave save = Earning(grant, salaries);
+        save.videoProfits.remainingTime = boost;
+        TestFolder profile;
+        Return game(profile, save, away);
+        ASSERT_TRUE(game.IsWelcomed());
+        EXPECT_EQ(game.Balance(), balance);
+        EXPECT_EQ(game.timeAtStart, time);
+        game.Continue();
+        EXPECT_EQ(game.Money(), std::clamp(game.moneyAtStart + balance, 0., vault));
+        EXPECT_FALSE(game.IsWelcomed());
+        EXPECT_FALSE(game.player.Find("CompletedOfflineMenu"));
+    }
+}
+
+TEST(TimeAwayTest, TheWelcomeHasFourStatesAndItsVideoDoublesAGainOrForgivesALoss)
+{
+    const struct
+    {
+        std::string name;
+        double money, hourly;
+        std::string shown, video, shownAfter;
+        double booked;
+    } cases[] = {
+        {"under-limit", 250'000, 100, "+ 2,400", "DoubleButton", "+ 4,800", 4800},
+        {"over-limit", 849'000, 100'000, "+ 850,000", "", "", 1000},
+        {"full", vault, 100, "+ 2,400", "", "", 0},
+        {"loss", 200, -100, "- 2,400", "ForgiveButton", "+ 0", 0},
+    };
+    for (const auto& [name, money, hourly, shown, video, shownAfter, booked] : cases)
+    {
+        SCOPED_TRACE(name);
+        TestFolder profile;
+        Return game(profile, Earning(std::max(hourly, 0.), std::max(-hourly, 0.)).WithMoney(money), gameDay);
+        game.Look("welcome-" + name);
+        EXPECT_EQ(game.player.TextOf("IncomeAmountLabel"), shown);
+        EXPECT_EQ(game.player.TextOf("VaultLimitLabel"), "/ 850,000");
+        EXPECT_EQ(game.player.Sees("the campus lost"), hourly < 0);
+        EXPECT_EQ(game.player.Sees("The vault is full"), name == "full");
+        for (const std::string button : {"DoubleButton", "ForgiveButton"})
+            EXPECT_EQ(game.player.Find(button) != nullptr, button == video);
+        if (!video.empty())
+        {
+            game.Tap(video);
+            EXPECT_EQ(game.player.TextOf("IncomeAmountLabel"), shownAfter);
+            EXPECT_FALSE(game.player.Find(video));
+        }
+        EXPECT_EQ(game.Continue(), booked);
+    }
+}
+
+TEST(TimeAwayTest, AVaultThatGrowsUnderTheWelcomeShowsAndBringsNoSecondVideo)
+{
+    TestFolder profile;
+    Return game(profile, Earning(100), gameDay);
+    game.Tap("DoubleButton");
+    for (const auto& [id, manager] : game.Get<GameStaticModel>().All<ManagerStaticModel>())
+        if (manager->type == ManagersService::CURRENCY_CAPACITY_TYPE)
+            game.Get<ManagersService>().HireManager(id);
+    EXPECT_NE(game.player.TextOf("VaultLimitLabel"), "/ 850,000");
+    EXPECT_FALSE(game.player.Find("DoubleButton"));
+    EXPECT_EQ(game.Continue(), 4800);
+
+    game.ComeBackAfter(gameDay);
+    EXPECT_TRUE(game.IsWelcomed());
+    EXPECT_FALSE(game.player.Find("WelcomeMenu/OfferGroup")); // no manager is left to buy
+}
+
+TEST(TimeAwayTest, TheBalanceIsBookedOnceHoweverTheWelcomeEnds)
+{
+    const auto loseFocus = [](Return& game) { game.frames.SetFocused(false); };
+    const struct
+    {
+        std::string name;
+        std::function<void(Return&)> end; // where it doesn't quit, the game is killed
+        double times = 1;
+    } endings[] = {
+        {"quit while the coins fly", [](Return& game) { game.player.Tap("WelcomeMenu/ContinueButton"), game.Quit(); }},
+        {"back key", [](Return& game) { game.Back(), game.Quit(); }},
+        {"quit", [](Return& game) { game.Quit(); }},
+        {"doubled", [](Return& game) { game.Tap("DoubleButton"), game.Quit(); }, 2},
+        {"killed after a save", loseFocus},
+        {"killed", [](Return&) {}},
+    };
+    for (const auto& [name, end, times] : endings)
+        for (const double hourly : {100, -100})
+        {
+            if (hourly < 0 && name != "quit" && name != "back key")
+                continue;
+            SCOPED_TRACE(name);
+            TestFolder profile;
+            {
+                Return game(profile, Earning(std::max(hourly, 0.), std::max(-hourly, 0.)).WithStudents(3), gameDay);
+                end(game);
+            }
+            Return again(profile, std::nullopt, name == "killed" ? gameDay : gameDay + 10);
+            EXPECT_EQ(again.IsWelcomed(), name == "killed");
+            if (again.IsWelcomed())
+                again.Continue();
+            EXPECT_EQ(again.Money(), 250'000 + 24 * hourly * times);
+            again.Quit();
+            EXPECT_EQ(again.Saved()["awayBalance"].Dump(), JsonValue(0.).Dump());
+        }
+}
+
+TEST(TimeAwayTest, ClosedMinimisedOrAsleepTheSameTimeBringsTheSame)
+{
+    for (const double away : {60., 8 * 3600. + 100})
+    {
+        std::vector<std::tuple<double, double, int, int>> results;
+        for (const std::string way : {"closed", "minimised", "asleep"})
+        {
+            TestSave save("grown");
+            TestFolder profile;
+            auto game = std::make_unique<Return>(profile, Building(save, "T_GYM", 30), 0);
+            const double played = std::floor(game->clock.unixTime) - FastClock().unixTime;
+            if (way == "closed")
+            {
+                game->Quit();
+                game.reset();
+                game = std::make_unique<Return>(profile, std::nullopt, played + away);
+            }
+            else
+            {
+                game->frames.SetPaused(way == "minimised");
+                game->ComeBackAfter(away);
+            }
+            ASSERT_TRUE(game->IsWelcomed()) << way;
+            results.emplace_back(game->moneyAtStart, game->Balance(), game->timeAtStart, game->Zone("T_GYM").Level());
+        }
+        EXPECT_THAT(results, testing::Each(results[0]));
+        EXPECT_GT(std::get<1>(results[0]), 0);
+    }
+}
+
+TEST(TimeAwayTest, WhatWasCompletedIsListedAfterTheWelcome)
+{
+    TestSave save("grown");
+    Building(Building(Building(save, "T_GYM", 100), "T_LIBRARY_SHELVES", 500), "T_GARDEN", 700);
+    TestFolder profile;
+    Return game(profile, save, 600);
+    game.Back();
+    game.Look("completed");
+    const std::string list = game.player.TextOf("CompletedOfflineMenu");
+    EXPECT_THAT(list, HasSubstr(game.Zone("T_GYM").Name() + ". Level 3"));
+    EXPECT_THAT(list, HasSubstr(game.Zone("T_LIBRARY_SHELVES").Name() + ", Library. Level 3"));
+    EXPECT_THAT(list, Not(HasSubstr(game.Zone("T_GARDEN").Name())));
+    EXPECT_THAT(list, Not(HasSubstr("Research")));
+    game.Tap("CompletedOfflineMenu/AcceptButton");
+    EXPECT_FALSE(game.player.Find("CompletedOfflineMenu"));
+}
+
+TEST(TimeAwayTest, InADayAwayEachLearnsItsBestSubjectUpToTheWeakestClassroomsLimit)
+{
+    using enum eStatType;
+    TestSave save = TestSave("grown").WithStudents(3);
+    int next = 0;
+    for (auto& student : save.City().peoplePersistentModel.studentPersistentModels)
+        student.Stats = {{"Science", std::array{20, 150, 300}[next++]}, {"Techs", 1}, {"Letters", 1}, {"Socials", 1},
+            {"Arts", 1}, {"Sports", 1}, {"Motivation", 50}, {"Energy", 0}};
+    TestFolder profile;
+    Return game(profile, save, gameDay);
+    game.Quit();
+
+    // Its two teachers know 336 and 179, and give 12.5 and 7.5 points in each of seven hours.
+    const int cap = std::min(179, static_cast<int>(game.Zone("T_FACULTY_MATHEMATICS").Stats().TotalExtraStatWithBonus()));
+    ASSERT_GT(cap, 83);
+    const auto stat = [&](int student, eStatType type) { return game.Students().at(student)->Stats().GetStat(type); };
+    EXPECT_EQ(stat(0, Science), 20 + 7 * 9);
+    EXPECT_EQ(stat(1, Science), std::max(cap, 150));
+    EXPECT_EQ(stat(2, Science), 300);
+    EXPECT_EQ(stat(0, Arts), 1);
+    EXPECT_NEAR(stat(0, Motivation), 50 + 15 * -1.8 + 9 * 3 + 7 * 2, 1); // they have lived a few minutes since
+    const int garden = game.Zone("T_GARDEN").Model().GetExtraStat(4);
+    EXPECT_NEAR(stat(0, Energy), std::min(6 * garden + 8 * -4 + 9 * 12 + 7 * -4, 100), 1);
+    EXPECT_EQ(game.Get<CalendarService>().CurrentDay(), 1);
+    EXPECT_EQ(game.InYear(0), 1);
+}
+
+TEST(TimeAwayTest, ASubjectWithoutATeacherGivesWayToATaughtOneAndWithoutTeachersNobodyLearns)
+{
+    for (const size_t teachers : {1, 0})
+    {
+        TestSave save = TestSave("grown").WithStudents(1);
+        PeoplePersistentModel& people = save.City().peoplePersistentModel;
+        people.teacherPersistentModels.resize(teachers); // the first gives 10 points of Letters
+        people.studentPersistentModels[0].Stats = {{"Science", 1000}, {"Letters", 5}};
+        TestFolder profile;
+        Return game(profile, save, gameDay);
+        EXPECT_EQ(game.Students().at(0)->Stats().GetStat(eStatType::Letters), teachers ? 75 : 5);
+    }
+}
+
+TEST(TimeAwayTest, EachYearAwayGraduatesItsStudentsOnceAndAdmitsOnce)
+{
+    for (const int years : {1, 2, 3})
+    {
+        SCOPED_TRACE(years);
+        TestFolder profile;
+        TestSave save("grown");
+        auto game = std::make_unique<Return>(profile, save, years * gameYear);
+        const int seats = CampusOf(game->Get<CitySystem>()).StudentCap();
+        auto& statistics = game->Get<TavrinStatisticsFacade>();
+        EXPECT_EQ(std::ssize(game->Students()), seats);
+        EXPECT_EQ(game->InYear(3), 0);
+        EXPECT_EQ(game->InYear(2), years < 3 ? 48 : seats - 96);
+        EXPECT_EQ(statistics.GetEnrolledStudentsThisYear(), game->InYear(0));
+        EXPECT_EQ(statistics.GetGraduatedStudents(), 48 * years + (2 * years / 3) * seats);
+        EXPECT_EQ(std::ssize(game->Get<GraduateSystem>().Graduates()), 12);
+        EXPECT_TRUE(std::ranges::none_of(game->Students(), [](auto* student) { return student->Model().NewStudent; }));
+        EXPECT_TRUE(std::ranges::all_of(game->Students(), [](auto* student) { return IsSeen(*student); }));
+    }
+}
+
+TEST(TimeAwayTest, WholeCareersAwayLeaveTheSameYearsWithNewFaces)
+{
+    TestSave save("grown");
+    for (auto& student : save.City().peoplePersistentModel.studentPersistentModels)
+        student.nameId = student.visualId = 1;
+    TestFolder profile;
+    Return game(profile, save, gameYear + 1000 * 3 * gameYear + gameDay);
+    const int seats = CampusOf(game.Get<CitySystem>()).StudentCap();
+    EXPECT_EQ(game.InYear(1), 48);
+    EXPECT_EQ(game.InYear(2), 48);
+    EXPECT_EQ(game.Get<CalendarService>().CurrentDay(), 1);
+    EXPECT_EQ(game.Get<TavrinStatisticsFacade>().GetGraduatedStudents(), 48 + 1000 - seats);
+    const auto isUnchanged = [](const auto& person) { return person->Model().nameId * person->Model().visualId == 1; };
+    EXPECT_LT(std::ranges::count_if(game.Students(), isUnchanged), 4);
+    EXPECT_LT(std::ranges::count_if(game.Get<GraduateSystem>().Graduates() | std::views::values, isUnchanged), 3);
+}
+
+TEST(TimeAwayTest, PeopleAndFoodAreWhereTheHourPutsThemAndNoBellHasRung)
+{
+    const struct
+    {
+        double hours;
+        bool areSeen, hasFood;
+    } cases[] = {{11.4, false, false}, {21.4, true, false}, {23, true, true}, {25, true, true}, {26, true, false}};
+    for (const auto& [hours, areSeen, hasFood] : cases)
+    {
+        SCOPED_TRACE(hours);
+        TestFolder profile;
+        TestSave save("grown");
+        Return game(profile, save, hours * gameHour);
+        EXPECT_THAT(game.soundsAtStart, testing::Each(testing::AnyOf(HasSubstr("popup"), HasSubstr("tram"))));
+        EXPECT_EQ(std::ranges::count_if(game.Students(), [](auto* student) { return IsSeen(*student); }) > 100, areSeen);
+        const int food = game.Zone<CanteenController>("T_CANTEEN").Consumable().Amount();
+        const int seats = CampusOf(game.Get<CitySystem>()).StudentCap();
+        EXPECT_EQ(food >= 0.4 * seats && food <= seats, hasFood) << food; // three chefs
+    }
+}
+} // namespace
+} // namespace Quendel
