@@ -1,7 +1,9 @@
 #include "campus-game/GameSystem.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/competitions/CompetitionSystem.h"
+#include "campus/draft/DraftService.h"
 #include "campus/money/CurrencyService.h"
+#include "campus/people/TavrinPeopleModel.h"
 #include "campus/spins/TeacherSpins.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/platform/Localization.h"
@@ -37,6 +39,8 @@ class TavrinLocalNotificationGenerator : public Wiring<LocalPushNotificationGene
                 add("COMPETITION_END", competition->SecondsLeft(), 0);
         add("ZONE_BUILDING_ENDED", UntilNextConstruction(), 0);
         add("VAULT_FILLED", UntilVaultIsFull(), shortestWait);
+        add("DRAFT_NEXT_ROLL", Get<TavrinDraftService>().SecondsLeftForNextAutoReroll(eTavrinPeopleType::Teacher),
+            shortestWait);
         if (const auto& spins = Get<TavrinGachaSpinSystem>(); spins.CanBeLaunchedForFree(freeSpin))
             add("GACHA_AVAILABLE", spins.RemainingTimeToFreeLaunch(freeSpin), shortestWait);
         return all;
