@@ -2,6 +2,7 @@
 
 #include "TestGame.h"
 
+#include "campus/away/AwaySimulator.h"
 #include "core-runtime/bus/MessageBus.h"
 #include "core-runtime/time/TimeService.h"
 #include "game-server/LocalGameServer.h"
@@ -62,6 +63,7 @@ TEST(ClockAndSaveTest, WithACutFileAndNoServerNoNewCampusBeginsAndTheOldOneComes
     }
     TestGame game(profile);
     game.clock.unixTime += 1200;
+    game.settings.Get<TavrinAwaySettings>().minimunSecondsToSimulate = 3600; // so that the money is the saved one
     game.Start();
     EXPECT_EQ(game.player.TextOf("MoneyLabel"), money);
     EXPECT_EQ(game.files.ReadSaved(file + ".damaged"), cut);

@@ -30,6 +30,7 @@ int CountWalkers(TestGame& game, double seconds)
                 1.5f) // a chef's way is short
                 walkers.insert(i);
     }
+    for (size_t i = 0; i < before.size(); ++i) if (!walkers.contains(i)) { auto p=before[i].second; std::cout << "STILL " << i << " " << before[i].first->object.Parent()->name << " " << before[i].first->object.Parent()->Parent()->name << " " << p.x << " " << p.z << "\n"; } // DEBUG
     return static_cast<int>(walkers.size());
 }
 
@@ -131,8 +132,12 @@ TEST(EnduranceTest, AfterAWholeDayAndThirtyRestartsEverybodyStillWalks)
         game.PutAway(60);
         ASSERT_TRUE(game.PlayUntil([&] { return game.player.Find("Splash") != nullptr; }));
         game.Start();
+        if (restart % 10 == 9)
+            game.CloseWelcome();
     }
     EXPECT_GE(game.Money(), money);
+    const auto isNoon = [&] { return game.Get<TimeService>().GameTime() / 10 == 120; }; // nobody idles until evening
+    ASSERT_TRUE(game.PlayUntil(isNoon, 24 * 15));
     EXPECT_EQ(game.Counts(), "144 / 144 students, 15 gems, 1/1 builders");
     EXPECT_EQ(CountWalkers(game, 120), 162);
     game.TapBuilding("T_GYM");

@@ -176,14 +176,14 @@ TEST_F(FirstCampusTest, TheNextStartFindsTheSameCampusAndTheConstructionHasGoneO
     const double left = BuildAndLeave(140); // a third of its time
 
     TestGame game(profile);
-    game.clock.unixTime = left + 100;
+    game.clock.unixTime = left + 50;
     game.Start();
     EXPECT_TRUE(game.log.Has("Using GameData from cache!"));
     EXPECT_EQ(game.Money(), moneyLeft);
     EXPECT_EQ(game.Counts(), "144 / 144 students, 15 gems, 0/1 builders");
     EXPECT_TRUE(game.player.TextOf("ClockLabel").starts_with("21:3")) << game.player.TextOf("ClockLabel");
     game.TapBuilding(mathematics);
-    EXPECT_TRUE(game.player.TextOf("BuildMenu/TimeLabel").starts_with("2m 5"))
+    EXPECT_TRUE(game.player.TextOf("BuildMenu/TimeLabel").starts_with("3m 4"))
         << game.player.TextOf("BuildMenu/TimeLabel");
 
     JsonValue before = SavedCampus(game);

@@ -68,6 +68,7 @@ TEST_F(RudePlayerTest, ARestartWhileTheMenuRisesStandsOrLeavesBringsAPlainCampus
         game.PutAway(60);
         ASSERT_TRUE(game.PlayUntil([&] { return game.player.Find("Splash") != nullptr; }));
         game.Start();
+        game.CloseWelcome();
         ExpectAtRest();
     }
 }

@@ -62,6 +62,13 @@ public:
         frames.RunOne();
     }
 
+    /// After a start that follows a minute or more away. The balance is then on its way to the purse.
+    void CloseWelcome()
+    {
+        Wait(0.6);
+        Tap("WelcomeMenu/ContinueButton");
+    }
+
     /// Brings a zone into the middle of the screen.
     void LookAt(std::string_view zoneId)
     {

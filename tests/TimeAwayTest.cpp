@@ -4,9 +4,13 @@
 
 #include "campus/accounting/Accounting.h"
 #include "campus/city/TavrinCityModel.h"
+#include "campus/competitions/CompetitionSystem.h"
 #include "campus/graduates/GraduateSystem.h"
+#include "campus/profile/PlayerInfo.h"
+#include "campus/research/InvestigationSystem.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/zones/CanteenController.h"
+#include "engine/outside/notifications/LocalNotifications.h"
 #include "engine/sound/TestSpeaker.h"
 #include "game-data/GameStaticModel.h"
 #include "screens/welcome/WelcomeMenu.h"
@@ -33,9 +37,11 @@ TestSave Earning(double grant, double salaries = 0)
     return save;
 }
 
-TestSave& Building(TestSave& save, const std::string& zoneId, float seconds)
+/// It takes as long as the table says.
+TestSave& Building(TestSave& save, const std::string& zoneId, float secondsDone = 0)
 {
-    save.City().zones[zoneId].buildJob = BuildJobSaveModel{.duration = seconds, .speedLevel = 1};
+    save.City().zones[zoneId].buildJob =
+        BuildJobSaveModel{.duration = 1e6, .timeElapsed = secondsDone, .speedLevel = 1};
     return save;
 }
 
@@ -108,7 +114,7 @@ TEST(TimeAwayTest, ANewGameAndLessThanAMinuteBringNoWelcomeButConstructionsAndTh
     TestSave save = Earning(1000);
     save.videoProfits.remainingTime = 100;
     TestFolder profile;
-    Return game(profile, Building(save, "T_GYM", 50), 59);
+    Return game(profile, Building(save, "T_GYM", 310), 59); // of 360
     EXPECT_FALSE(game.IsWelcomed());
     EXPECT_FALSE(game.player.Find("CompletedOfflineMenu"));
     EXPECT_EQ(game.Money(), 250'000);
@@ -250,7 +256,7 @@ TEST(TimeAwayTest, ClosedMinimisedOrAsleepTheSameTimeBringsTheSame)
         {
             TestSave save("grown");
             TestFolder profile;
-            auto game = std::make_unique<Return>(profile, Building(save, "T_GYM", 30), 0);
+            auto game = std::make_unique<Return>(profile, Building(save, "T_GYM", 310), 0);
             const double played = std::floor(game->clock.unixTime) - FastClock().unixTime;
             if (way == "closed")
             {
@@ -274,16 +280,21 @@ TEST(TimeAwayTest, ClosedMinimisedOrAsleepTheSameTimeBringsTheSame)
 TEST(TimeAwayTest, WhatWasCompletedIsListedAfterTheWelcome)
 {
     TestSave save("grown");
-    Building(Building(Building(save, "T_GYM", 100), "T_LIBRARY_SHELVES", 500), "T_GARDEN", 700);
+    for (const char* zone : {"T_GYM", "T_LIBRARY_SHELVES", "T_RECTORATE"})
+        Building(save, zone);
     TestFolder profile;
-    Return game(profile, save, 600);
+    Return game(profile, save, 0);
+    InvestigationController& research = *game.Get<InvestigationSystem>().Find("I_CLASS_ENERGY");
+    const std::string researched = research.Name();
+    research.StartLevelUp();
+    game.ComeBackAfter(600);
     game.Back();
     game.Look("completed");
     const std::string list = game.player.TextOf("CompletedOfflineMenu");
     EXPECT_THAT(list, HasSubstr(game.Zone("T_GYM").Name() + ". Level 3"));
     EXPECT_THAT(list, HasSubstr(game.Zone("T_LIBRARY_SHELVES").Name() + ", Library. Level 3"));
-    EXPECT_THAT(list, Not(HasSubstr(game.Zone("T_GARDEN").Name())));
-    EXPECT_THAT(list, Not(HasSubstr("Research")));
+    EXPECT_THAT(list, Not(HasSubstr(game.Zone("T_RECTORATE").Name())));
+    EXPECT_THAT(list, HasSubstr("Research " + researched + "."));
     game.Tap("CompletedOfflineMenu/AcceptButton");
     EXPECT_FALSE(game.player.Find("CompletedOfflineMenu"));
 }
@@ -301,7 +312,8 @@ TEST(TimeAwayTest, InADayAwayEachLearnsItsBestSubjectUpToTheWeakestClassroomsLim
     game.Quit();
 
     // Its two teachers know 336 and 179, and give 12.5 and 7.5 points in each of seven hours.
-    const int cap = std::min(179, static_cast<int>(game.Zone("T_FACULTY_MATHEMATICS").Stats().TotalExtraStatWithBonus()));
+    const int cap =
+        std::min(179, static_cast<int>(game.Zone("T_FACULTY_MATHEMATICS").Stats().TotalExtraStatWithBonus()));
     ASSERT_GT(cap, 83);
     const auto stat = [&](int student, eStatType type) { return game.Students().at(student)->Stats().GetStat(type); };
     EXPECT_EQ(stat(0, Science), 20 + 7 * 9);
@@ -381,11 +393,113 @@ TEST(TimeAwayTest, PeopleAndFoodAreWhereTheHourPutsThemAndNoBellHasRung)
         TestSave save("grown");
         Return game(profile, save, hours * gameHour);
         EXPECT_THAT(game.soundsAtStart, testing::Each(testing::AnyOf(HasSubstr("popup"), HasSubstr("tram"))));
-        EXPECT_EQ(std::ranges::count_if(game.Students(), [](auto* student) { return IsSeen(*student); }) > 100, areSeen);
+        EXPECT_EQ(
+            std::ranges::count_if(game.Students(), [](auto* student) { return IsSeen(*student); }) > 100, areSeen);
         const int food = game.Zone<CanteenController>("T_CANTEEN").Consumable().Amount();
         const int seats = CampusOf(game.Get<CitySystem>()).StudentCap();
         EXPECT_EQ(food >= 0.4 * seats && food <= seats, hasFood) << food; // three chefs
     }
+}
+
+/// A year away has brought graduates. Then a construction, a research, a competition, a new schedule and the booster
+/// are all under way.
+std::unique_ptr<Return> InTheMiddleOfEverything(const TestFolder& profile)
+{
+    TestSave save = Earning(10);
+    save.City().schedulePersistentModel.cachedSchedule = {
+        {"CACHED_STUDY", {"CACHED_STUDY", "study", {700, 1200, 1400, 1700}}},
+        {"CACHED_SLEEP", {"CACHED_SLEEP", "sleep", {0, 700, 2200, 2400}}},
+        {"CACHED_FREE", {"CACHED_FREE", "free", {1700, 2200}}}, {"CACHED_EAT", {"CACHED_EAT", "eat", {1200, 1400}}}};
+    auto game = std::make_unique<Return>(profile, save, gameYear);
+    game->Continue();
+    game->Zone("T_GYM").Build().LevelUp();
+    game->Zone("T_FACULTY_MATHEMATICS").Build().LevelUp();
+    game->Get<InvestigationSystem>().Find("I_CLASS_ENERGY")->StartLevelUp();
+    game->Get<VideoProfitsService>().OnProfitVideoWatched();
+
+    auto& competitions = game->Get<CompetitionSystem>();
+    competitions.CreateCompetition(eCompetitionType::local);
+    CompetitionController& competition = *competitions.Competitions().at(0);
+    for (const auto& [id, graduate] : game->Get<GraduateSystem>().Graduates())
+        competition.AddCompetitor(graduate);
+    competition.StartCompetition();
+    EXPECT_TRUE(competition.HasStarted());
+    return game;
+}
+
+TEST(TimeAwayTest, ACampusInTheMiddleOfEverythingIsSavedAgainAsItWasLoaded)
+{
+    TestFolder profile;
+    auto first = InTheMiddleOfEverything(profile);
+    first->Quit();
+    JsonValue before = first->Saved();
+    const double left = first->clock.unixTime;
+    first.reset();
+
+    TestGame game(profile);
+    game.clock.unixTime = left;
+    ASSERT_TRUE(game.PlayUntil([&] { return game.application.Game() && game.application.Game()->IsPlaying(); }));
+    game.Quit();
+    JsonValue after = game.Saved();
+
+    const auto each = [](JsonValue& list) -> JsonValue::List& { return *list.If<JsonValue::List>(); };
+    const auto takeSeconds = [](JsonValue& first, JsonValue& second) {
+        EXPECT_NEAR(std::stod(first.Dump()), std::stod(second.Dump()), 2);
+        first = second;
+    };
+    const auto passed = [&](auto field) { takeSeconds(field(before), field(after)); };
+    passed([](JsonValue& save) -> auto& { return save["timestamp"]; });
+    passed([](JsonValue& save) -> auto& { return save["cities"]["1"]["timestamp"]; });
+    passed([](JsonValue& save) -> auto& { return save["videoProfits"]["remainingTime"]; });
+    for (const char* zone : {"T_GYM", "T_FACULTY_MATHEMATICS"})
+        passed([&](JsonValue& save) -> auto& { return save["cities"]["1"]["zones"][zone]["buildJob"]["timeElapsed"]; });
+    for (JsonValue* save : {&before, &after})
+    {
+        (*save)["statistics"]["intValues"]["ENROLLED_STUDENTS_THIS_YEAR"] = 0; // it counts from each start
+        for (JsonValue& competition : each((*save)["competitions"]["competitions"]))
+        {
+            competition["highScore"] = JsonValue(); // its rival is drawn anew
+            std::erase(each(competition["competitors"]), JsonValue("CPU_COMPETITOR_ID"));
+        }
+        for (JsonValue& student : each((*save)["cities"]["1"]["peoplePersistentModel"]["studentPersistentModels"]))
+            student["associatedZoneId"] = JsonValue(); // the hour places them anew
+    }
+    EXPECT_EQ(before.Dump(1), after.Dump(1));
+    EXPECT_THAT(after.Dump(), testing::AllOf(HasSubstr("CACHED_STUDY"), HasSubstr(R"("IsLeveling":true)")));
+}
+
+TEST(TimeAwayTest, AMinimisedCampusRemindsOfWhatIsUnderWay)
+{
+    setenv("TZ", "TEST+12", 1); // ten in the morning, and no reminder is moved out of the night
+    TestFolder profile;
+    const auto game = InTheMiddleOfEverything(profile);
+    const auto reminders = [&] {
+        game->frames.SetPaused(true);
+        std::multimap<std::string, double> seconds;
+        for (const auto& entry : game->services.Get<LocalNotifications>().Scheduled())
+            if (entry.title != "Campus")
+                seconds.emplace(entry.title, static_cast<double>(entry.due) - game->clock.unixTime);
+        game->frames.SetPaused(false);
+        return seconds;
+    };
+    const auto in = [](const char* title, double seconds) {
+        return testing::Pair(title, testing::DoubleNear(seconds, 5));
+    };
+    const auto contest = in("The contest is over", game->Get<CompetitionSystem>().Competitions()[0]->Model().duration);
+    const double hours = std::trunc((vault - game->Money()) / game->Get<AccountingService>().Report().Balance());
+    const auto applicants = testing::Pair("New teachers have applied", testing::Ge(3500));
+    EXPECT_THAT(reminders(),
+        testing::UnorderedElementsAre(contest, in("Building finished", 360), in("The vault is full", hours * gameHour),
+            applicants, in("Research finished", 240)));
+
+    game->Get<CurrencyService>().AddMoney(vault - game->Money() - 5000, "", eCurrencyConcept::Hack);
+    game->Get<TavrinUserModel>().freeSpins["TEACHER_GACHA_SPIN_PREMIUM_LOW"] = game->clock.Timestamp() + 100;
+    game->Zone("T_GYM").Build().FinishBuildingProcess();
+    game->Get<InvestigationSystem>().Find("I_CLASS_ENERGY")->FinishLevelUp();
+    EXPECT_THAT(reminders(),
+        testing::UnorderedElementsAre(
+            contest, in("Building finished", 420), applicants, in("A free teacher card", 100)));
+    unsetenv("TZ");
 }
 } // namespace
 } // namespace Quendel

@@ -51,6 +51,7 @@ void ExpectProgress(TestGame& game)
 /// Spends money, which is in the save, and gems, which are in the account.
 void MakeProgress(TestGame& game)
 {
+    game.clock.unixTime = RealClock().UnixTime(); // the server's, or the save would be years old
     game.Start(TestSave("grown"));
     game.TapBuilding("T_FACULTY_MATHEMATICS");
     game.Tap("UpgradeButton");

@@ -1,4 +1,5 @@
 #include "campus-game/Wiring.h"
+#include "campus/away/CompletedAwayNoticeSystem.h"
 #include "campus/research/InvestigationSystem.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/zones/ZoneWidgets.h"
@@ -26,6 +27,7 @@ class InvestigationEventListener : public Wiring<Component>
         LogInfo("Investigation finished.");
         Get<TavrinStatisticsFacade>().SetInvestigationFinished(research.Model().Id(), research.Model().Level);
         Get<TavrinCommonService>().RefreshBuildableZones();
+        Get<CompletedAwayNoticeSystem>().CreateCompletedInvestigation(research);
     }
 };
 

@@ -4,6 +4,7 @@
 #include "campus/draft/DraftService.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/people/TavrinPeopleModel.h"
+#include "campus/research/InvestigationSystem.h"
 #include "campus/spins/TeacherSpins.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/platform/Localization.h"
@@ -41,6 +42,7 @@ class TavrinLocalNotificationGenerator : public Wiring<LocalPushNotificationGene
         add("VAULT_FILLED", UntilVaultIsFull(), shortestWait);
         add("DRAFT_NEXT_ROLL", Get<TavrinDraftService>().SecondsLeftForNextAutoReroll(eTavrinPeopleType::Teacher),
             shortestWait);
+        add("INVESTIGATION_LEVEL_UP", UntilNextResearch(), 0);
         if (const auto& spins = Get<TavrinGachaSpinSystem>(); spins.CanBeLaunchedForFree(freeSpin))
             add("GACHA_AVAILABLE", spins.RemainingTimeToFreeLaunch(freeSpin), shortestWait);
         return all;
@@ -67,6 +69,12 @@ class TavrinLocalNotificationGenerator : public Wiring<LocalPushNotificationGene
     double UntilNextConstruction() const
     {
         return Soonest(Get<ZonesSystem>().All(), [](const auto& zone) { return zone.Build().RemainingTime(); });
+    }
+
+    double UntilNextResearch() const
+    {
+        return Soonest(Get<InvestigationSystem>().Investigations(),
+            [](const auto& research) { return research.Model().IsLeveling ? research.TimeProgress() : 0; });
     }
 
     double UntilVaultIsFull() const

@@ -1,5 +1,6 @@
 #include "campus/away/CompletedAwayNoticeSystem.h"
 
+#include "campus/research/InvestigationSystem.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/objects/Container.h"
 #include "engine/platform/Localization.h"
@@ -21,6 +22,11 @@ void CompletedAwayNoticeSystem::CreateCompletedZone(const TavrinZoneController& 
 {
     const std::string place = zone.Parent() ? ", " + zone.Parent()->Name() : "";
     _zonesBuiltOffline.push_back(Notice(zone.Name() + place, zone.Level()));
+}
+
+void CompletedAwayNoticeSystem::CreateCompletedInvestigation(const InvestigationController& research)
+{
+    _investigationsDoneOffline.push_back(Notice(research.Name(), research.Model().Level));
 }
 
 CompletedOfflineNotice CompletedAwayNoticeSystem::Notice(const std::string& name, int level) const

@@ -7,6 +7,7 @@
 
 namespace Quendel
 {
+class InvestigationController;
 class Localization;
 class TavrinZoneController;
 
@@ -28,6 +29,7 @@ public:
     void Dispose();
 
     void CreateCompletedZone(const TavrinZoneController& zone);
+    void CreateCompletedInvestigation(const InvestigationController& research);
 
     bool AnyBuildingCompleted() const { return !_zonesBuiltOffline.empty(); }
     bool AnyInvestigationCompleted() const { return !_investigationsDoneOffline.empty(); }

@@ -29,20 +29,18 @@ struct TavrinCityPersistentModel : CityPersistentModel<TavrinZonePersistentModel
 
     CalendarPersistentModel calendarPersistentModel;
     PeoplePersistentModel peoplePersistentModel;
-    EnergyPersistentModel energy;
     TavrinSchedulePersistentModel schedulePersistentModel;
     InvestigationSystemSaveModel investigations;
+    EnergyPersistentModel energy;
     RectorPersistentModel rector;
 
     void Describe(Fields& fields)
     {
         CityPersistentModel::Describe(fields);
-        fields("energy", energy);
         fields("calendarPersistentModel", calendarPersistentModel);
         fields("peoplePersistentModel", peoplePersistentModel);
         fields("schedulePersistentModel", schedulePersistentModel);
-        fields("investigations", investigations);
-        fields("rector", rector);
+        fields("investigations", investigations)("energy", energy)("rector", rector);
     }
 };
 
@@ -53,28 +51,27 @@ struct GamePersistentModel : GamePersistentModelBase
 
     int currentCityLevel = 1;
     OrderedMap<int, TavrinCityPersistentModel> cities;
-    int gameTime = GAME_INIT_TIME; // unified
-    int cutoff = 0;
-    float classHardness = 0;
-    std::vector<NotedCall> notedCalls;
     StatisticsSaveModel statistics;
-    ManagerServicePersistentModel managers;
+    int gameTime = GAME_INIT_TIME; // unified
     std::optional<DraftPersistentModel> draft;
+    ManagerServicePersistentModel managers;
     std::optional<GraduatesPersistentModel> graduates;
     std::optional<CompetitionsPersistentModel> competitions;
     std::optional<AccountingReportPersistentModel> accounting;
     VideoProfitsSaveModel videoProfits;
+    int cutoff = 0;
+    float classHardness = 0;
+    std::vector<NotedCall> notedCalls;
     double awayBalance = 0; // of a welcome that was still open: the next start books it
 
     void Describe(Fields& fields) override
     {
         GamePersistentModelBase::Describe(fields);
-        fields("currentCityLevel", currentCityLevel)("cities", cities)("gameTime", gameTime)("cutoff", cutoff);
-        fields("classHardness", classHardness)("notedCalls", notedCalls);
-        fields("statistics", statistics)("managers", managers);
-        fields("draft", draft);
-        fields("graduates", graduates)("competitions", competitions);
-        fields("accounting", accounting)("videoProfits", videoProfits)("awayBalance", awayBalance);
+        fields("currentCityLevel", currentCityLevel)("cities", cities)("statistics", statistics)("gameTime", gameTime);
+        fields("draft", draft)("managers", managers)("graduates", graduates)("competitions", competitions);
+        fields("accounting", accounting)("videoProfits", videoProfits);
+        fields("cutoff", cutoff)("classHardness", classHardness);
+        fields("notedCalls", notedCalls)("awayBalance", awayBalance);
     }
 };
 } // namespace Quendel

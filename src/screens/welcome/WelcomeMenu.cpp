@@ -162,9 +162,7 @@ void WelcomeMenuController::OnVideoWatched()
     View().HideVideoButtons();
 }
 
-void WelcomeMenuController::OnShopButtonClicked()
-{
-}
+void WelcomeMenuController::OnShopButtonClicked() {}
 
 void WelcomeMenuController::OnContinueButtonClicked()
 {

@@ -215,7 +215,8 @@ void LocalPushNotificationApi::CancelNotifications()
     _localNotificationsManager->CancelAll();
     _localNotificationsManager->SetBadge(0);
     _playNotificationIds.clear();
-    std::erase_if(_pendingNotifications, [now = _clock->UnixTime()](const auto& kept) { return kept.second.date <= now; });
+    std::erase_if(
+        _pendingNotifications, [now = _clock->UnixTime()](const auto& kept) { return kept.second.date <= now; });
     SaveNotifications();
 }
 

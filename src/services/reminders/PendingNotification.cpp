@@ -72,8 +72,11 @@ std::string LocalTimeText(double time, const char* format)
 
 PendingNotification::PendingNotification(
     std::string title, std::string subTitle, std::string tickerText, std::string trackingType, double date)
-    : title(std::move(title)), subTitle(std::move(subTitle)), tickerText(std::move(tickerText)),
-      trackingType(std::move(trackingType)), date(OutOfTheNight(std::clamp(date, 0., latestDate)))
+    : title(std::move(title)),
+      subTitle(std::move(subTitle)),
+      tickerText(std::move(tickerText)),
+      trackingType(std::move(trackingType)),
+      date(OutOfTheNight(std::clamp(date, 0., latestDate)))
 {}
 
 std::string PendingNotification::Serialize() const
@@ -87,7 +90,9 @@ std::optional<PendingNotification> PendingNotification::Deserialize(std::string_
 try
 {
     const JsonValue json = JsonValue::Parse(text);
-    const auto member = [&](std::string_view key) { return json.Find(key) ? json.Find(key)->If<std::string>() : nullptr; };
+    const auto member = [&](std::string_view key) {
+        return json.Find(key) ? json.Find(key)->If<std::string>() : nullptr;
+    };
     if (!std::ranges::all_of(std::array{"title", "subTitle", "tickerText", "date", "dictionaryId"}, member))
         return std::nullopt;
     const std::optional<double> date = ParseDate(*member("date"));
@@ -95,8 +100,8 @@ try
     if (!date || !id)
         return std::nullopt;
     const std::string* trackingType = member("trackingType");
-    PendingNotification read(*member("title"), *member("subTitle"), *member("tickerText"),
-        trackingType ? *trackingType : "", *date);
+    PendingNotification read(
+        *member("title"), *member("subTitle"), *member("tickerText"), trackingType ? *trackingType : "", *date);
     read.dictionaryId = *id;
     read.isInDictionary = true;
     return read;

@@ -122,7 +122,8 @@ TEST_F(RemindersTest, WhatCannotBeReadIsDroppedAlone)
         Kept().SetString("PendingNotifications", text);
         Start();
         game->frames.SetPaused(true);
-        EXPECT_EQ(Scheduled(), text == list.Dump() ? std::vector<std::string>{"0 30.03. 08:25 S"} : std::vector<std::string>());
+        EXPECT_EQ(Scheduled(),
+            text == list.Dump() ? std::vector<std::string>{"0 30.03. 08:25 S"} : std::vector<std::string>());
     }
 }
 
