@@ -30,7 +30,6 @@ int CountWalkers(TestGame& game, double seconds)
                 1.5f) // a chef's way is short
                 walkers.insert(i);
     }
-    for (size_t i = 0; i < before.size(); ++i) if (!walkers.contains(i)) { auto p=before[i].second; std::cout << "STILL " << i << " " << before[i].first->object.Parent()->name << " " << before[i].first->object.Parent()->Parent()->name << " " << p.x << " " << p.z << "\n"; } // DEBUG
     return static_cast<int>(walkers.size());
 }
 
