@@ -198,9 +198,13 @@ TEST(TimeAwayTest, AVaultThatGrowsUnderTheWelcomeShowsAndBringsNoSecondVideo)
     TestFolder profile;
     Return game(profile, Earning(100), gameDay);
     game.Tap("DoubleButton");
+    game.Tap("WelcomeMenu/ShopButton");
+    ASSERT_TRUE(game.player.Find("ShopMenu"));
+    game.Look("shop");
     for (const auto& [id, manager] : game.Get<GameStaticModel>().All<ManagerStaticModel>())
         if (manager->type == ManagersService::CURRENCY_CAPACITY_TYPE)
             game.Get<ManagersService>().HireManager(id);
+    game.Back();
     EXPECT_NE(game.player.TextOf("VaultLimitLabel"), "/ 850,000");
     EXPECT_FALSE(game.player.Find("DoubleButton"));
     EXPECT_EQ(game.Continue(), 4800);

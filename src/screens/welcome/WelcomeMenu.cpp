@@ -9,6 +9,7 @@
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
 #include "screens/hud/ResourcesEffectsService.h"
+#include "screens/shop/ShopMenu.h"
 #include "screens/welcome/CompletedOfflineMenu.h"
 #include "screens/widgets/VideoButtonWidget.h"
 #include "ui/UITools.h"
@@ -162,7 +163,10 @@ void WelcomeMenuController::OnVideoWatched()
     View().HideVideoButtons();
 }
 
-void WelcomeMenuController::OnShopButtonClicked() {}
+void WelcomeMenuController::OnShopButtonClicked()
+{
+    _services->Get<ShopMenuController>().ShowAt(&ShopMenu::FocusOnPacks);
+}
 
 void WelcomeMenuController::OnContinueButtonClicked()
 {
