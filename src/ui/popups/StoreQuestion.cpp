@@ -19,7 +19,8 @@ public:
 private:
     void Describe(Fields& fields) override
     {
-        fields("dialog", _dialog)("storeBuyButton", _buyButton)("storeCancelButton", _cancelButton);
+        fields("dialog", _dialog)("buttons", _buttons);
+        fields("storeBuyButton", _buyButton)("storeCancelButton", _cancelButton);
         fields("productLabel", _productLabel)("descriptionLabel", _descriptionLabel)("priceLabel", _priceLabel);
     }
 
@@ -39,7 +40,7 @@ private:
         _priceLabel->SetText(product.priceText);
         _answer.reset();
         _dialog->SetActive(true);
-        IgnoreDoubleClick(_buyButton->object.Need<CanvasGroup>());
+        IgnoreDoubleClick(*_buttons);
 
         const Ref<StoreQuestion> self = this; // the routine is the store's
         co_await NextFrame();
@@ -56,6 +57,7 @@ private:
     Ref<Text> _productLabel;
     Ref<Text> _descriptionLabel;
     Ref<Text> _priceLabel;
+    Ref<CanvasGroup> _buttons;
     Ref<TavrinButton> _buyButton;
     Ref<TavrinButton> _cancelButton;
     std::optional<bool> _answer;
