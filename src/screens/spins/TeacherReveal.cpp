@@ -58,6 +58,7 @@ Tween TeacherReveal::Open()
     const Tween opening = UI::Sequence(*this).AppendCallback([this] {
         _pack->object.SetActive(false);
         _hasStars = _grandeur >= 2;
+        _stars->Play();
         _details->blocksRaycasts = true;
     });
     opening.Insert(0, UI::TweensOf(*this).Between(this, 0.4f, 1.f, 0.35f, grow).SetEase(Ease::OutBack));
