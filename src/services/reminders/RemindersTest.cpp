@@ -1,6 +1,7 @@
 #include "services/reminders/LocalPushNotificationApi.h"
 
 #include "core-runtime/logging/Debug.h"
+#include "engine/data/Json.h"
 #include "engine/outside/notifications/LocalNotifications.h"
 #include "engine/platform/Preferences.h"
 #include "server-client/UserModel.h"
