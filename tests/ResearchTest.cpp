@@ -1,20 +1,24 @@
 // The player researches: by waiting or for gems, and gets what the text promises.
 
-#include "TestGame.h"
+#include "TestStudents.h"
 
 #include "campus/accounting/Accounting.h"
 #include "campus/bonuses/BonusRuntimeModel.h"
 #include "campus/research/InvestigationSystem.h"
 #include "campus/schedule/Schedule.h"
-#include "campus/students/StudentController.h"
-#include "campus/students/StudentSystem.h"
+#include "campus/stats/GeneratorRows.h"
+#include "campus/workers/TeacherController.h"
+#include "campus/workers/TeachingManagement.h"
 #include "campus/workers/WorkersSystem.h"
 #include "campus/zones/ClassRoomController.h"
 #include "core-runtime/bus/MessageBus.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/ScrollView.h"
 #include "engine/canvas/Slider.h"
+#include "game-data/GameStaticModel.h"
 #include "server-client/CallEvents.h"
+
+#include <set>
 
 namespace Quendel
 {
@@ -139,6 +143,43 @@ TEST_F(ResearchTest, EveryResearchCanBeFinishedAndKeepsItsPromiseAlsoAfterAResta
     again.clock.unixTime = game.clock.unixTime;
     again.Start();
     EXPECT_EQ(Measure(again), researched);
+}
+
+/// A class gives and takes whole points, so a bonus that is too small for the weakest teacher would change nothing.
+TEST(ResearchInClassTest, LearningAndSoftChairsShowInOneClassOfAnyTeacherHoweverHardItIs)
+{
+    LivingCampus campus(TestSave("grown").WithStudents(0), 1020);
+    StudentController& student = campus.NewStudent();
+    student.Model().HasArrivedToClass = true;
+    student.Model().StartClassTime = 900;
+    std::set<int> paces;
+    for (const auto& [id, row] : campus.Get<GameStaticModel>().All<TeacherStatsGeneratorStaticModel>())
+        if (id.ends_with("_ACADEMIC"))
+            for (int knowledge = 1; knowledge <= row->StatsRanges.back().Max; ++knowledge)
+                paces.insert(row->GetDeltaPoints(knowledge));
+    ASSERT_FALSE(paces.empty());
+
+    // What the student has learned, and the stamina that is left.
+    const auto attend = [&](ClassRoomController& room, const std::string& learning, int level) {
+        campus.Get<InvestigationSystem>().Load({{{learning, level}, {"I_CLASS_ENERGY", level}}});
+        student.Stats().SetStat(room.MainStat(), 0);
+        student.Stats().SetStat(eStatType::Energy, 50);
+        room.ImpartClass(*room.CurrentTeacher(), {&student}, 1000, 30);
+        return std::pair(student.Stats().GetStat(room.MainStat()), student.Stats().GetStat(eStatType::Energy));
+    };
+    for (const auto& [subject, faculty] : subjects)
+        for (const int pace : paces)
+            for (int hardness = 0; hardness <= 10; ++hardness)
+            {
+                SCOPED_TRACE(subject + " +" + std::to_string(pace) + " at hardness " + std::to_string(hardness));
+                auto& room = campus.Zone<ClassRoomController>("T_CLASSROOM_THEORY_" + faculty + "_1");
+                room.CurrentTeacher()->Stats().OverrideStatAsTeacherStat(room.MainStat(), 500, pace);
+                campus.Get<TeachingManagementService>().SetBalance(static_cast<float>(hardness) / 10);
+                const auto before = attend(room, "I_" + subject + "_LEARNING", 0);
+                const auto after = attend(room, "I_" + subject + "_LEARNING", 1);
+                ASSERT_GT(after.first, before.first);
+                ASSERT_GT(after.second, before.second);
+            }
 }
 
 TEST_F(ResearchTest, CardPopupAndButtonFollowOneResearchFromItsOfferToItsEnd)
