@@ -190,6 +190,7 @@ TEST(TimeAwayTest, TheWelcomeHasFourStatesAndItsVideoDoublesAGainOrForgivesALoss
             EXPECT_FALSE(game.player.Find(video));
         }
         EXPECT_EQ(game.Continue(), booked);
+        EXPECT_THAT(Return::speaker.sounds, testing::Contains("ui_win_resource"));
     }
 }
 
@@ -251,6 +252,23 @@ TEST(TimeAwayTest, TheBalanceIsBookedOnceHoweverTheWelcomeEnds)
         }
 }
 
+TEST(TimeAwayTest, ASaveInTheMiddleOfTheStartUpKeepsTheTimeAway)
+{
+    TestFolder profile;
+    TestGame game(profile);
+    ImportSave(game.services, Earning(100));
+    game.clock.unixTime += 600;
+    ASSERT_TRUE(game.PlayUntil([&] { return game.application.Game() != nullptr; }));
+    bool hasSaved = false;
+    game.Get<AccountingService>().onReportGenerated.Call(&game.application, [&](auto&) {
+        if (game.Get<TimeService>().Hour() == 12 && !std::exchange(hasSaved, true)) // the campus has just loaded
+            game.Get<SaveService>().Save();
+    });
+    game.Start();
+    EXPECT_TRUE(hasSaved);
+    EXPECT_EQ(game.Get<TimeService>().Hour(), 4);
+}
+
 TEST(TimeAwayTest, ClosedMinimisedOrAsleepTheSameTimeBringsTheSame)
 {
     for (const double away : {60., 8 * 3600. + 100})
@@ -299,6 +317,20 @@ TEST(TimeAwayTest, WhatWasCompletedIsListedAfterTheWelcome)
     EXPECT_THAT(list, HasSubstr(game.Zone("T_LIBRARY_SHELVES").Name() + ", Library. Level 3"));
     EXPECT_THAT(list, Not(HasSubstr(game.Zone("T_RECTORATE").Name())));
     EXPECT_THAT(list, HasSubstr("Research " + researched + "."));
+    game.Tap("CompletedOfflineMenu/AcceptButton");
+    EXPECT_FALSE(game.player.Find("CompletedOfflineMenu"));
+}
+
+TEST(TimeAwayTest, ALongListOfWhatWasCompletedLeavesItsButtonInReach)
+{
+    TestSave save("grown");
+    for (const auto& [id, zone] : save.City().zones)
+        if (id.starts_with("T_CLASSROOM") && zone.level < 3)
+            Building(save, id);
+    TestFolder profile;
+    Return game(profile, save, day);
+    game.Back();
+    game.Look("completed-long");
     game.Tap("CompletedOfflineMenu/AcceptButton");
     EXPECT_FALSE(game.player.Find("CompletedOfflineMenu"));
 }

@@ -3,6 +3,7 @@
 #include "base-game/example/TestExample.h"
 #include "engine/canvas/RecycledList.h"
 #include "engine/canvas/ScrollView.h"
+#include "engine/outside/notifications/LocalNotifications.h"
 #include "game-data/GameDynamicModel.h"
 #include "game-data/characters/Character.h"
 #include "game-data/store/StoreRecords.h"
@@ -236,6 +237,24 @@ TEST_F(ExampleGameTest, AThousandLevelsNeedOnlyTheRowsInViewAndOneEntersTheScene
     EXPECT_FALSE(game->player.Find("LevelMenu"));
     game->Tap("InventoryButton");
     EXPECT_TRUE(game->player.Find("InventoryMenu"));
+}
+
+TEST_F(ExampleGameTest, TwoTestRemindersFallDueWhileItIsMinimised)
+{
+    setenv("TZ", "TEST+12", 1); // ten in the morning
+    std::string received;
+    game->services.Get<INotifications>().received.Call(
+        &game->scenes, [&](const Notification& due) { received += due.title + " " + due.text + ". "; });
+    game->frames.SetPaused(true);
+    for (const char* expected : {"TITLE_0 SUBTITLE_0. ", "TITLE_0 SUBTITLE_0. TITLE_1 SUBTITLE_1. "})
+    {
+        game->clock.unixTime += 5;
+        game->frames.RunOne();
+        game->frames.RunOne();
+        EXPECT_EQ(received, expected);
+    }
+    EXPECT_EQ(game->services.Get<INotifications>().ScheduledCount(), 0);
+    unsetenv("TZ");
 }
 
 TEST_F(ExampleGameTest, AFailedLoginIsShown)
