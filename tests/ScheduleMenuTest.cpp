@@ -162,6 +162,17 @@ TEST(ScheduleMenuTest, AValidDayRunsFromMidnightAfterARestartAndTheCanteenFollow
     EXPECT_FALSE(isCanteenOpenAt(10));
 }
 
+TEST(ScheduleMenuTest, ThoseWhoGetUpDuringABreakfastGoToIt)
+{
+    Planner planner(2300, WithTheEditor().WithStudents(20));
+    planner.Paint("eat", {7});
+    planner.Tap("ApplyButton");
+    planner.PlayTo(750);
+    const auto* canteen = &planner.Zone("T_CANTEEN");
+    const auto goesThere = [&](auto& student) { return student.ZoneAssociated().AssociatedZone() == canteen; };
+    EXPECT_GE(planner.CountStudents(goesThere), 10);
+}
+
 TEST(ScheduleMenuTest, MidnightLeavesAnOpenEditorAsItIsAndRestoreBringsBackTheFirstDay)
 {
     Planner planner(2330);
