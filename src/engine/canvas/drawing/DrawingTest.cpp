@@ -156,6 +156,19 @@ TEST_F(DrawingTest, AScriptThatTheThemesFontsLackIsDrawnInAnInstalledOne)
     EXPECT_LT(fonts.Width("Manrope-Bold.ttf", "เรา"), fonts.Width("Manrope-Bold.ttf", "ฒณญ"));
 }
 
+TEST_F(DrawingTest, ArabicLettersJoinAndHebrewRunsFromTheRight)
+{
+    auto& fonts = engine.services.Get<Fonts>();
+    const std::string font = "Manrope-Bold.ttf";
+    EXPECT_LT(fonts.Width(font, "ببببب"), 3 * fonts.Width(font, "ب"));
+
+    // The first letter is a short stroke at the top, and the second reaches below the line.
+    const Bitmap word = fonts.Draw({font, 40}, "ין");
+    const glm::ivec4 filled = word.Filled();
+    const auto lowestRow = std::span(word.pixels).subspan((filled.w - 1) * word.size.x, word.size.x);
+    EXPECT_LT(std::ranges::max_element(lowestRow) - lowestRow.begin(), word.size.x / 2);
+}
+
 TEST_F(DrawingTest, NeitherACountingNumberNorAGrowingCardFillsTheAtlas)
 {
     Show(R"(<Row id="card" y="0"><Icon sprite="icon_money"/><Text id="money" style="number" counts="true"/></Row>)");
