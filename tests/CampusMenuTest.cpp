@@ -112,6 +112,7 @@ TEST(CampusMenuTest, TheNewYearAdmitsThePreviewedApplicantsAsFarAsSeatsAreFree)
         office.Tap("ApplyChangesButton");
         office.PlayTo(5);
         EXPECT_EQ(std::ssize(office.Students()), std::min(previewed, seats));
+        EXPECT_EQ(office.Number("CapacityNumber"), std::min(previewed, seats));
     }
 }
 

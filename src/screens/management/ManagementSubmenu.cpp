@@ -3,6 +3,7 @@
 #include "campus/admission/Admission.h"
 #include "campus/city/TavrinCityModel.h"
 #include "campus/workers/TeachingManagement.h"
+#include "core-runtime/time/TimeService.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
@@ -36,7 +37,7 @@ public:
 
     bool IsChanged() const { return _previewed != Stored(); }
 
-    virtual void Refresh()
+    void Refresh()
     {
         _previewed = Stored();
         _slider->SetValueWithoutNotify(static_cast<float>(_previewed));
@@ -68,6 +69,11 @@ private:
             TemporalRefresh(_previewed = static_cast<int>(value));
             onPreviewed();
         });
+        // A new year or a finished building may come while the page is open.
+        Listen(object.Services().Get<TimeService>().onGameMinuteElapsed, [this](int) {
+            if (IsActive())
+                TemporalRefresh(_previewed);
+        });
     }
 
     Ref<BurstUIEffect> _onApplyFX;
@@ -77,14 +83,6 @@ private:
 /// The admission mark, how many would apply with it, and how full the campus is.
 class CutOffMarkWidget : public PolicyWidget
 {
-public:
-    void Refresh() override
-    {
-        PolicyWidget::Refresh();
-        _capacityNumber->SetText(GetCurrentCapacity());
-    }
-
-private:
     void Describe(Fields& fields) override
     {
         PolicyWidget::Describe(fields);
@@ -107,6 +105,7 @@ private:
     {
         _cutOffMarkNumber->SetText(std::to_string(mark));
         _applicationsNumber->SetText(std::to_string(_admissionService->GetAdmissions(mark).applications));
+        _capacityNumber->SetText(GetCurrentCapacity());
     }
 
     std::string GetCurrentCapacity() const
