@@ -47,12 +47,16 @@ TEST(Options, ShowTheCampusByNameOrElseTheAccountAndOpenTheHelp)
     EXPECT_FALSE(game.player.Find("GameCenterToogleButton")) << "a desktop has no account to sign in to";
     game.Tap("SupportButton");
     EXPECT_THAT(game.Get<Browser>().LastAddress(), testing::EndsWith("help/en.html"));
+    game.Get<Browser>().onNotShown("/home/owl/help/en.html");
+    game.Wait(0.6);
+    EXPECT_THAT(game.player.TextOf("BinaryChoicePopup/MessageLabel"), HasSubstr("/home/owl/help/en.html"));
+    game.Back();
 
     game.Back();
-    game.Get<PlayerInfoService>().SetPlayerInfo("Elm Valley", 2, 3);
+    game.Get<PlayerInfoService>().SetPlayerInfo("<b>Elm</b>", 2, 3);
     game.Wait(0.5);
     game.Tap("SettingsButton");
-    EXPECT_EQ(game.player.TextOf("UserID"), "Elm Valley");
+    EXPECT_EQ(game.player.TextOf("UserID"), "<b>Elm</b>");
 }
 
 TEST(Options, SigningInLinksTheAccountOnceAndRestarts)

@@ -6,6 +6,7 @@
 #include "core-runtime/logging/Debug.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
+#include "engine/outside/support/Browser.h"
 #include "engine/platform/Localization.h"
 #include "engine/platform/Preferences.h"
 #include "server-client/CallFactory.h"
@@ -23,6 +24,12 @@ namespace
 const Registered<OptionsMenu> optionsMenu;
 
 constexpr std::string_view PLAYER_GUEST_NICK = "guest";
+
+/// An empty tag after each "<" keeps what the player typed from being read as one.
+std::string AsTyped(const std::string& text)
+{
+    return Replace(text, "<", "<<b></b>");
+}
 } // namespace
 
 void OptionsMenu::Describe(Fields& fields)
@@ -45,7 +52,7 @@ void OptionsMenu::SubscribeToEventsInternal()
 
 void OptionsMenu::SetUser(const PlayerInfoModel& player, const std::string& userId)
 {
-    _userID->SetText(player.nick.empty() || player.nick == PLAYER_GUEST_NICK ? userId : player.nick);
+    _userID->SetText(player.nick.empty() || player.nick == PLAYER_GUEST_NICK ? userId : AsTyped(player.nick));
     _crestIcon->SetSprite("icon_crest_" + std::to_string(player.crestIndex + 1));
     _shieldIcon->SetSprite("icon_shield_" + std::to_string(player.shieldIndex + 1));
 }
@@ -64,8 +71,13 @@ void OptionsMenu::SetSignIn(bool isAvailable, bool isOn)
 
 void OptionsMenuController::Inject(Container& container)
 {
-    container.Fill(_musicService, _soundService, _helpSystem, _userModel, _playerInfoService, _callFactory);
+    container.Fill(_musicService, _soundService, _helpSystem, _browser, _userModel, _playerInfoService, _callFactory);
     container.Fill(_restartManager, _authenticationSystem, _preferences, _texts, _binaryChoicePopupController);
+}
+
+void OptionsMenuController::SubscribeToEventsInternal()
+{
+    Listen(_browser->onNotShown, this, &OptionsMenuController::OnHelpNotShown);
 }
 
 void OptionsMenuController::Refresh()
@@ -89,6 +101,15 @@ void OptionsMenuController::SetSoundValue(bool isOn)
 void OptionsMenuController::OnContactButtonClick()
 {
     _helpSystem->ShowFAQS();
+}
+
+void OptionsMenuController::OnHelpNotShown(const std::string& path)
+{
+    if (View().IsActive())
+        _binaryChoicePopupController->Show({.title = _texts->Get("UI_SETTINGS_NO_BROWSER_TITLE"),
+            .message = FormatText(_texts->Get("UI_SETTINGS_NO_BROWSER_FORMAT"), path),
+            .buttonText = _texts->Get("UI_ACCEPT"),
+            .isCalm = true});
 }
 
 void OptionsMenuController::OnGameCenterToggleChangeValue(bool isOn)

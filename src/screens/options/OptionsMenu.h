@@ -5,6 +5,7 @@
 namespace Quendel
 {
 class BinaryChoicePopupController;
+class Browser;
 class CallFactory;
 class HelpshiftProvider;
 class IAuthenticationSystem;
@@ -54,8 +55,10 @@ public:
 
 private:
     void Inject(Container& container) override;
+    void SubscribeToEventsInternal() override;
     void PreShow() override { Refresh(); }
     void Refresh();
+    void OnHelpNotShown(const std::string& path);
     void Authenticate();
     /// Links the platform's account to this campus, unless it belongs to one already.
     void CheckLink();
@@ -66,6 +69,7 @@ private:
     MusicService* _musicService = nullptr;
     SoundService* _soundService = nullptr;
     HelpshiftProvider* _helpSystem = nullptr;
+    Browser* _browser = nullptr;
     UserModel* _userModel = nullptr;
     PlayerInfoService* _playerInfoService = nullptr;
     CallFactory* _callFactory = nullptr;

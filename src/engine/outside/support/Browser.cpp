@@ -5,11 +5,11 @@
 #include "engine/objects/Container.h"
 #include "engine/platform/Files.h"
 #include "engine/time/Clock.h"
+#include "engine/time/Frames.h"
+#include "engine/time/Routine.h"
 
 #include <algorithm>
-#include <cstring>
 #include <filesystem>
-#include <thread>
 
 #include <spawn.h>
 #include <sys/wait.h>
@@ -41,8 +41,8 @@ std::string FileAddress(const std::string& path)
     return address;
 }
 
-/// Returns the system's error number. The browser may outlive the game, so it gets none of its files and sockets.
-int StartOpener(std::string program, std::string address)
+/// 0 if it did not start. The browser may outlive the game, so it gets none of its files and sockets.
+pid_t StartOpener(std::string program, std::string address)
 {
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
@@ -51,23 +51,24 @@ int StartOpener(std::string program, std::string address)
     pid_t opener = 0;
     const int error = posix_spawnp(&opener, program.c_str(), &actions, nullptr, arguments, environ);
     posix_spawn_file_actions_destroy(&actions);
-    if (error == 0)
-        std::thread([opener] { waitpid(opener, nullptr, 0); }).detach();
-    return error;
+    return error == 0 ? opener : 0;
 }
 } // namespace
 
 void Browser::Inject(Container& container)
 {
-    container.Fill(_clock, _files);
+    container.Fill(_clock, _files, _frames);
 }
 
 bool Browser::Open(const std::string& address)
 {
-    if (IsSecureAddress(address))
-        return Show(address);
-    LogWarning("\"" + address + "\" is not opened: only https addresses are");
-    return false;
+    if (!IsSecureAddress(address))
+    {
+        LogWarning("\"" + address + "\" is not opened: only https addresses are");
+        return false;
+    }
+    Show(address, address);
+    return true;
 }
 
 bool Browser::OpenOwnPage(const std::string& path)
@@ -75,7 +76,8 @@ bool Browser::OpenOwnPage(const std::string& path)
     try
     {
         _files->WriteSaved(path, _files->Read(path)); // the content has no address of its own
-        return Show(FileAddress(_files->SavedPath(path)));
+        Show(FileAddress(_files->SavedPath(path)), _files->SavedPath(path));
+        return true;
     }
     catch (const std::exception&)
     {
@@ -84,12 +86,22 @@ bool Browser::OpenOwnPage(const std::string& path)
     }
 }
 
-bool Browser::Show(const std::string& address)
+void Browser::Show(const std::string& address, const std::string& place)
 {
     _lastAddress = address;
-    const int error = _clock->IsReal() ? StartOpener("xdg-open", address) : 0;
-    if (error != 0)
-        LogWarning("Please open " + address + " yourself; xdg-open did not start: " + std::strerror(error));
-    return error == 0;
+    if (_clock->IsReal())
+        _frames->Start(this, RunOpener(address, place));
+}
+
+Routine Browser::RunOpener(std::string address, std::string place)
+{
+    const pid_t opener = StartOpener("xdg-open", address);
+    int status = 0;
+    while (opener != 0 && waitpid(opener, &status, WNOHANG) == 0)
+        co_await Seconds(0.2);
+    if (opener != 0 && status == 0)
+        co_return;
+    LogWarning("Please open " + place + " yourself; xdg-open is missing, or found no browser");
+    onNotShown(place);
 }
 } // namespace Quendel
