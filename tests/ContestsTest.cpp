@@ -112,6 +112,29 @@ TEST_F(ContestsTest, EnterPayCloseComeBackAndCollectOnce)
     EXPECT_NEAR(Statistics().GetMoneyWonInCompetitions(), 1200, 0.01);
 }
 
+TEST_F(ContestsTest, AKillUndoesNeitherTheEntryNorTheClaim)
+{
+    AddGraduate("ada", 200);
+    AddOpen(30);
+    Open();
+    TapOn(Card(0));
+    Choose(0);
+    Tap("ParticipateButton");
+    KillAndStart(40);
+    ASSERT_EQ(Roll(), "ada*");
+    EXPECT_EQ(game->Money(), 4000);
+    EXPECT_EQ(Statistics().GetParticipatedCompetitions(), 1);
+
+    Tap("CompetitionButton");
+    TapOn(Card(0));
+    game->player.Tap("ClaimButton");
+    KillAndStart(1);
+    EXPECT_EQ(Roll(), "ada");
+    EXPECT_EQ(game->Money(), 6000);
+    EXPECT_EQ(Statistics().GetCompetitionsWon(), 1);
+    EXPECT_THAT(System().Competitions(), testing::IsEmpty());
+}
+
 TEST_F(ContestsTest, AYearsGraduatesAndTwoEntriesOpenArtsAndEngineering)
 {
     save.WithMoney(400'000).WithLevel("T_FACULTY_ARTS", 0).WithLevel("T_FACULTY_ENGINEERING", 0);

@@ -8,7 +8,8 @@
 
 namespace Quendel
 {
-/// The grown campus without students and teachers, and with just the graduates and competitions that the test adds before Start.
+/// The grown campus without students and teachers, and with just the graduates and competitions that the test adds
+/// before Start.
 struct TestContests : testing::Test
 {
     TestContests()
@@ -50,6 +51,11 @@ struct TestContests : testing::Test
     void Restart(double secondsAway)
     {
         game->Quit();
+        KillAndStart(secondsAway);
+    }
+    /// The same without a last save.
+    void KillAndStart(double secondsAway)
+    {
         NewGame(game->clock.unixTime + secondsAway);
         game->Start();
     }

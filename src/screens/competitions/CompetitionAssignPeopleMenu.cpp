@@ -8,6 +8,7 @@
 #include "engine/canvas/CanvasTweens.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
+#include "game-data/save/SaveService.h"
 #include "screens/competitions/CompetitionWidgets.h"
 #include "screens/competitions/CompetitionsMenu.h"
 #include "screens/competitions/GraduateLists.h"
@@ -173,7 +174,7 @@ void CompetitionAssignPeopleMenu::OnCloseButtonClicked()
 
 void EntryController::Inject(Container& container)
 {
-    container.Fill(_graduateSystem, _currencyService, _statistics, _header, _competitionsMenu);
+    container.Fill(_graduateSystem, _currencyService, _statistics, _save, _header, _competitionsMenu);
 }
 
 void EntryController::SubscribeToEventsInternal()
@@ -269,6 +270,12 @@ void EntryController::OnParticipateButtonClicked()
 {
     if (!CompetitionCanStart())
         return;
+    _save->SaveAfter([this] { EnterAndPay(); }); // it runs on while the game is closed, in whatever way
+    ReturnToCompetitions();
+}
+
+void EntryController::EnterAndPay()
+{
     for (const GraduatePtr& graduate : _graduatesAssigned)
         if (graduate)
             _competition->AddCompetitor(graduate);
@@ -278,7 +285,6 @@ void EntryController::OnParticipateButtonClicked()
         _currencyService->SpendMoney(_competition->Model().cost, "", eCurrencyConcept::CompetitionEntryCost);
         _statistics->SetParticipatedCompetitions(_statistics->GetParticipatedCompetitions() + 1);
     }
-    ReturnToCompetitions();
 }
 
 void EntryController::ReturnToCompetitions()

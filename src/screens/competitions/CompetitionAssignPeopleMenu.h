@@ -18,6 +18,7 @@ class CompetitorsListWidget;
 class CurrencyService;
 class GraduateSystem;
 class GraduatesListSubMenu;
+class SaveService;
 class TavrinHeader;
 class TavrinStatisticsFacade;
 struct CompetitionModel;
@@ -118,11 +119,13 @@ private:
     void RefreshSlots();
     void ShowMoney();
     void OnGraduatesChanged();
+    void EnterAndPay();
     void ReturnToCompetitions();
 
     GraduateSystem* _graduateSystem = nullptr;
     CurrencyService* _currencyService = nullptr;
     TavrinStatisticsFacade* _statistics = nullptr;
+    SaveService* _save = nullptr;
     TavrinHeader* _header = nullptr;
     CompetitionsMenuController* _competitionsMenu = nullptr;
 

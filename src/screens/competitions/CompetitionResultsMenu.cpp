@@ -6,6 +6,7 @@
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"
+#include "game-data/save/SaveService.h"
 #include "screens/competitions/CompetitionWidgets.h"
 #include "screens/competitions/CompetitionsMenu.h"
 #include "screens/competitions/GraduateLists.h"
@@ -68,7 +69,7 @@ void CompetitionResultsMenu::SetData(const CompetitionModel& competition, double
 
 void CompetitionsResultsMenuController::Inject(Container& container)
 {
-    container.Fill(_effectsService, _currencyService, _competitionSystem, _statistics, _competitionsMenu);
+    container.Fill(_effectsService, _currencyService, _competitionSystem, _statistics, _save, _competitionsMenu);
 }
 
 void CompetitionsResultsMenuController::SetData(CompetitionController& competition)
@@ -111,12 +112,13 @@ void CompetitionsResultsMenuController::OnCompetitionRewardClaim()
 {
     if (!_competition)
         return;
-    // First of all it goes, so that a save which any of the rest may cause never holds both it and its prize.
-    const double money = GetPrize();
-    _competitionSystem->RemoveCompetition(_competition->Model().type, *_competition);
-    _currencyService->AddMoney(money, "", eCurrencyConcept::Unknown);
-    _statistics->SetCompetitionsWon(_statistics->GetCompetitionsWon() + 1);
-    _statistics->AddMoneyWonInCompetitions(money);
+    _save->SaveAfter([this] {
+        const double money = GetPrize();
+        _competitionSystem->RemoveCompetition(_competition->Model().type, *_competition);
+        _currencyService->AddMoney(money, "", eCurrencyConcept::Unknown);
+        _statistics->SetCompetitionsWon(_statistics->GetCompetitionsWon() + 1);
+        _statistics->AddMoneyWonInCompetitions(money);
+    });
     ReturnToCompetitions();
     _effectsService->ShowMoneyExplosion();
 }

@@ -13,6 +13,7 @@ class CompetitorsListWidget;
 class CurrencyService;
 class GraduateController;
 class ResourcesEffectsService;
+class SaveService;
 class TavrinStatisticsFacade;
 struct CompetitionModel;
 
@@ -52,7 +53,7 @@ public:
     double GetPrize() const;
     int GetPosition() const;
 
-    /// Pays, frees the graduates, and removes the competition. It counts as won also without a prize.
+    /// Pays, frees the graduates, removes the competition, and saves. It counts as won also without a prize.
     void OnCompetitionRewardClaim();
     /// The prize waits.
     void ReturnToCompetitions();
@@ -67,6 +68,7 @@ private:
     CurrencyService* _currencyService = nullptr;
     CompetitionSystem* _competitionSystem = nullptr;
     TavrinStatisticsFacade* _statistics = nullptr;
+    SaveService* _save = nullptr;
     CompetitionsMenuController* _competitionsMenu = nullptr;
 
     Ref<CompetitionController> _competition;
