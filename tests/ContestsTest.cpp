@@ -258,6 +258,20 @@ TEST_F(ContestsTest, EachPlaceTakesAnotherFreeGraduateAndAYearsEndEmptiesThem)
     Picture("nobody-free");
 }
 
+TEST_F(ContestsTest, SubjectsAddedDuringTheEntryGetFreePlaces)
+{
+    AddGraduate("ada", 100);
+    AddGraduate("bob", 90);
+    AddOpen(180);
+    Open();
+    TapOn(Card(0));
+    System().Competitions().front()->Model().mainStats.assign(
+        3, eStatType::Science); // as a shortcut of the overlay may
+    Choose(0);
+    Choose(1);
+    EXPECT_EQ(Values("Slots"), "100 90");
+}
+
 TEST_F(ContestsTest, CardsFollowTheClockWhileThePlayerWatches)
 {
     AddGraduate("ada", 100);

@@ -189,7 +189,7 @@ void EntryController::SetData(CompetitionController& competition)
     _competition = &competition;
     competition.PreventDelete = true;
     _currentSlotAssigning.reset();
-    _graduatesAssigned.assign(competition.Model().mainStats.size(), nullptr);
+    _graduatesAssigned.clear();
     View().SetData(competition.Model());
     RefreshSlots();
     ShowMoney();
@@ -217,7 +217,9 @@ void EntryController::ShowMoney()
 
 void EntryController::RefreshSlots()
 {
-    View().RefreshAllSlots(_competition->Model().mainStats, _graduatesAssigned);
+    const std::vector<eStatType>& stats = _competition->Model().mainStats;
+    _graduatesAssigned.resize(stats.size()); // the developer's overlay can add subjects while this is open
+    View().RefreshAllSlots(stats, _graduatesAssigned);
 }
 
 bool EntryController::CompetitionCanStart() const
