@@ -229,6 +229,31 @@ TEST_F(HiringTest, ATeacherWonInTheShopAboveTakesTheLastDesk)
     EXPECT_FALSE(Shows("BottomLeftPanel"));
 }
 
+TEST_F(HiringTest, TheSecondHalfOfADoubleClickDoesNothingInTheScreenThatTheFirstOpened)
+{
+    game.Start(CampusWithTeachers(4));
+    game.Wait(1.2);
+    const auto openAndHit = [&](std::string_view opener, std::string_view button) {
+        game.player.Tap(opener);
+        game.Wait(0.3);
+        game.player.Tap(game.player.PlaceOf(button));
+        game.Wait(0.6);
+    };
+    openAndHit("EmployeesButton", "ChefCard/FireButton");
+    EXPECT_EQ(Text("ChefCard/TotalHiredText"), "3/3");
+    game.Back();
+
+    openAndHit("BottomLeftPanel/TeachersMenu", "VideoButton");
+    EXPECT_EQ(Text("AttemptsLabel"), "5/5");
+    game.Back();
+    openAndHit("BottomLeftPanel/TeachersMenu", "MakeOfferButton");
+    EXPECT_FALSE(Candidate(0).offerReceived);
+
+    game.Tap("TeachersTab");
+    openAndHit("AssignedList/TeacherListElement", "UnassignButton");
+    EXPECT_EQ(game.OpenMenus(), "TeachersMenu TeacherInfoPopup");
+}
+
 TEST_F(HiringTest, TheChanceIsSaidInWords)
 {
     game.Start();

@@ -9,6 +9,7 @@
 #include "screens/teachers/TeacherInfoPopup.h"
 #include "screens/teachers/TeachersSubMenu.h"
 #include "screens/zone/GenericZoneMenu.h"
+#include "ui/buttons/DoubleClick.h"
 #include "ui/buttons/TabulationButton.h"
 
 namespace Quendel
@@ -52,6 +53,7 @@ void TeachersMenu::SetData(ClassRoomController* classroom)
     _tabulationButtonsGroup->object.SetActive(classroom == nullptr);
     _tabulationButtonsGroup->SelectInstantly(classroom ? 1 : 0);
     teacherSubmenu->SetData(classroom);
+    IgnoreDoubleClick(draftZoneSubmenu->object.Need<CanvasGroup>()); // its buttons appear where the dock's was
 }
 
 void TeachersMenu::Refresh(bool fromTabButtons)

@@ -65,6 +65,7 @@ void WorkerInfoWidget::SetData(const TavrinPeopleStaticModel& row)
     _avatarVisual->SetData(object.Services().Get<GameStaticModel>().Find<AvatarStaticModel>(job.visualId));
     const std::string color = "worker_" + ToLower(row.type);
     _avatarBackground->SetCornerColors(Gradient(theme.colors.Get(color + "_gradient"), theme.colors.Get(color)));
+    IgnoreDoubleClick(object.Need<CanvasGroup>()); // a button may appear where the dock's was
     Refresh();
 }
 
