@@ -34,6 +34,7 @@ class TaskInitVideoAds : public Task
     }
 };
 
+/// Belongs right after TaskInitVideoAds: a network that has spoken of its videos already may never do so again.
 class TaskPreloadVideoAd : public Task
 {
     void DoStart() override

@@ -158,5 +158,72 @@ TEST(VideoAdSystem, APreloadIsAnsweredByTheNextWordOfAProvider)
     }
     EXPECT_THAT(game.VideoRecords(), ElementsAre("NoVideos:Statistics:VIDEO", "Available:Statistics:VIDEO"));
 }
+
+TEST(VideoAdSystem, TheBootGoesOnAfterItsPreloadWithOrWithoutVideos)
+{
+    for (const bool hasVideos : {true, false})
+    {
+        VideoGame game;
+        game.ads.SetHasVideos(hasVideos);
+        game.frames.Play(0.3);
+        TaskManager& tasks = *game.Load(R"(<TaskManager>
+            <TaskInitVideoAds id="ads"/> <TaskPreloadVideoAd dependencies="ads" isBoot="true"/>
+          </TaskManager>)")
+                                  .FindBelow<TaskManager>();
+        tasks.StartTasks();
+        EXPECT_TRUE(game.PlayUntil([&] { return tasks.BootCompleted(); }, 2)) << hasVideos;
+    }
+}
+
+/// A network that has an offerwall, and whose videos the player breaks off.
+struct OtherNetwork : VideoAdProvider
+{
+    EProvider AdProvider() const override { return EProvider::Flurry; }
+    void SetUserId(const std::string&) override {}
+    void Initialize() override {}
+    void Dispose() override {}
+    bool IsVideoAvailable() const override { return true; }
+    void PreloadVideo() override {}
+    bool ShowVideo() override { return true; }
+    bool ShowOfferWall() override { return true; }
+    bool IsOfferwallAvailable() const override { return true; }
+
+    using VideoAdProvider::_callbacks;
+};
+
+TEST(VideoAdSystem, ACancelledVideoIsRefusedAndNotCounted)
+{
+    OtherNetwork other;
+    VideoGame game(R"(["Flurry"])");
+    game.videos.adProviders.push_back(&other);
+    game.InitializeAt(midnight);
+    for (int video = 0; video < 2; ++video)
+    {
+        game.Ask();
+        other._callbacks.videoCancelled();
+        EXPECT_EQ(game.Answers(), "no ");
+    }
+    EXPECT_EQ(game.analytics.All<VideoAdEvent>().back().action, VideoAdEvent::VIDEO_AD_EVENT_ACTION::Cancelled);
+    EXPECT_EQ(game.videos.WatchedVideos(), 0);
+}
+
+TEST(VideoAdSystem, AnOfferwallComesFromTheFirstNetworkThatHasOne)
+{
+    OtherNetwork other;
+    VideoGame game(R"(["IronSource", "Flurry"])");
+    const auto show = [&] {
+        return game.videos.ShowOfferwall(
+            {&game, [&] { game.answers += "opened "; }}, {&game, [&] { game.answers += "closed"; }});
+    };
+    EXPECT_FALSE(game.videos.IsOfferwallAvailable() || show());
+
+    game.videos.adProviders.push_back(&other);
+    game.InitializeAt(midnight);
+    EXPECT_TRUE(game.videos.IsOfferwallAvailable() && show());
+    other._callbacks.offerwallOpened();
+    game.ads.offerwallClosed(); // the system hears either network
+    EXPECT_EQ(game.Answers(), "opened closed");
+    EXPECT_THAT(game.Reported("Offerwall"), ElementsAre("Offerwall:OfferwallOpened", "Offerwall:OfferwallClosed"));
+}
 } // namespace
 } // namespace Quendel
