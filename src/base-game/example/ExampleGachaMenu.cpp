@@ -111,7 +111,13 @@ class ExampleGachaMenu : public Menu
     {
         object.Services().Get<GachaSpinSystem>().LaunchSpin(_spinId,
             {this, [this](const auto& prizes) { AssociatePrizes(prizes); }},
-            {this, [this](int code) { _resultLabel->SetText("No spin: error " + std::to_string(code)); }});
+            {this, [this](int code) { ShowError(code); }});
+    }
+
+    void ShowError(int code)
+    {
+        const bool isTooDear = code == ErrorCodes::SpinNotEnoughResources;
+        _resultLabel->SetText(isTooDear ? "You can't pay for a spin" : "No spin: error " + std::to_string(code));
     }
 
     void AssociatePrizes(const std::vector<GachaPrizesModel>& prizes)

@@ -26,7 +26,7 @@ TEST(ExampleSpinTest, EachSpinShowsOnlyItsOwnPrizesWhichTheServerKeeps)
         }
         EXPECT_TRUE(supplies > 0 && heroes > 0);
         game.Tap("SpinButton");
-        EXPECT_EQ(game.player.TextOf("GachaMenu/ResultLabel"), "No spin: error 704");
+        EXPECT_EQ(game.player.TextOf("GachaMenu/ResultLabel"), "You can't pay for a spin");
 
         game.Tap("GachaMenu/CloseButton");
         game.Tap("GachaButton");
