@@ -74,6 +74,16 @@ struct Spinner : TestGame
     {
         server.Start(application.Game()->object.Services(), {{"/index.php/" + command, TestWebServer::Answer(reply)}});
     }
+    /// The server acts on each call, and the game never hears of it.
+    void LoseReplies()
+    {
+        auto& address = settings.Get<CoreServerSettings>();
+        deaf.emplace([port = std::stoi(Split(address.BaseAddress(), ':').back())](const std::string& request) {
+            TestConnection::Exchange(port, request);
+            return std::string();
+        });
+        address.UseServer(deaf->url);
+    }
     /// PICTURES=/some/folder keeps what the player saw.
     void Look(const std::string& name)
     {
@@ -83,6 +93,7 @@ struct Spinner : TestGame
 
     TestSpeaker speaker;
     TestIntercept server;
+    std::optional<TestWebServer> deaf;
 };
 
 class SpinsTest : public testing::Test
@@ -135,6 +146,22 @@ TEST_F(SpinsTest, AnExchangeWaitsForTheServerAndItsTokensBuyAnotherSpin)
     EXPECT_EQ(game.Owns(), "50 gems, 10 tokens, Eminence");
 }
 
+TEST_F(SpinsTest, AnExchangeWhoseReplyIsLostTakesTheTeacherAtTheNextStart)
+{
+    {
+        Spinner game(profile);
+        game.log.expectsErrors = true;
+        game.Buy("LegendSpin");
+        game.LoseReplies();
+        game.Tap("TeacherGachaMenu/FireButton");
+        game.Tap("ExchangeButton");
+        ASSERT_TRUE(game.PlayUntil([&] { return game.player.Sees("the next start finishes the exchange"); }));
+        EXPECT_EQ(game.Owns(), "50 gems, 0 tokens, Genius");
+    }
+    for (int start = 0; start < 2; ++start)
+        EXPECT_EQ(Spinner(profile).Owns(), "50 gems, 20 tokens");
+}
+
 TEST_F(SpinsTest, TheFreeSpinWaitsItsTimeAcrossStartsAndNoLongerAfterAWrongClock)
 {
     constexpr double year = 365 * 24;
@@ -181,11 +208,7 @@ TEST_F(SpinsTest, SpinsWhoseRepliesAreLostBringTheirTeachersOnceByTheNextTryOrTh
         game.log.expectsErrors = true;
         auto& server = game.settings.Get<CoreServerSettings>();
         const std::string address = server.BaseAddress();
-        const TestWebServer deaf([port = std::stoi(Split(address, ':').back())](const std::string& request) {
-            TestConnection::Exchange(port, request);
-            return std::string();
-        });
-        server.UseServer(deaf.url);
+        game.LoseReplies();
         game.SpinForFree();
         game.Tap("BinaryChoicePopup/ConfirmButton");
         game.Buy("LegendSpin");

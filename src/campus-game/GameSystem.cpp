@@ -94,6 +94,7 @@ void GameSystem::Initialize()
     Get<VideoService>().Initialize();
     Get<TavrinQuestSystem>().Initialize();
     Get<TavrinGachaSpinSystem>().Initialize();
+    Get<WorkersSystem>().Initialize();
     Get<CompletedAwayNoticeSystem>().Initialize();
     Get<AccountingService>().GenerateReport(); // any before it saw a campus half loaded
     _phase = Phase::Initialized;

@@ -8,7 +8,7 @@
 #include "campus/workers/WorkerSpawnServices.h"
 #include "engine/data/Text.h"
 #include "game-data/GameStaticModel.h"
-#include "game-data/save/SaveService.h"
+#include "game-data/save/NotedCalls.h"
 #include "server-client/CallFactory.h"
 #include "services/calls/ModelCall.h"
 
@@ -22,6 +22,8 @@ struct CallTeacherExchange : ModelCall
 {
     CallTeacherExchange() : ModelCall("Teacher/Exchange", {Fills::player}) {}
 
+    static constexpr auto kind = "teacher exchange";
+
     void SetId(const std::string& exchangeId) { AddParameter("id", exchangeId); }
     void SetRarity(eRarityType rarity) { AddParameter("rarity", ToLower(NameOf(rarity))); }
 };
@@ -30,6 +32,12 @@ struct CallTeacherExchange : ModelCall
 void WorkersSystem::Inject(Container& container)
 {
     _services = &container;
+}
+
+void WorkersSystem::Initialize()
+{
+    _services->Get<NotedCalls>().Define<CallTeacherExchange>(CallTeacherExchange::kind,
+        [this](CallTeacherExchange&, const std::string& exchangeId) { OnTeacherExchanged(exchangeId); });
 }
 
 void WorkersSystem::Dispose()
@@ -72,19 +80,20 @@ void WorkersSystem::FireTeacher(TeacherController& teacher)
     const auto call = _services->Get<CallFactory>().Create<CallTeacherExchange>();
     call->SetId(exchangeId);
     call->SetRarity(teacher.Rarity());
-    call->Call(
-        this, [=, this] { OnTeacherExchanged(exchangeId); },
-        [=, this] { onTeacherExchangedFail(exchangeId); });
+    _services->Get<NotedCalls>().Send(
+        CallTeacherExchange::kind, exchangeId, call, this, {}, [=, this] { onTeacherExchangedFail(exchangeId); });
+}
+
+bool WorkersSystem::IsExchangeUnanswered(const TeacherController& teacher) const
+{
+    return _services->Get<NotedCalls>().IsNoted(CallTeacherExchange::kind, teacher.Model().exchangeId);
 }
 
 void WorkersSystem::OnTeacherExchanged(const std::string& exchangeId)
 {
     onTeacherExchanged(exchangeId);
     if (TeacherController* teacher = FindTeacherByExchangeId(exchangeId))
-    {
         Dismiss(*teacher);
-        _services->Get<SaveService>().Save();
-    }
 }
 
 void WorkersSystem::Dismiss(WorkerController& worker)

@@ -24,6 +24,8 @@ public:
     Event<std::string> onTeacherExchanged;
     Event<std::string> onTeacherExchangedFail;
 
+    /// Before the noted calls are repeated.
+    void Initialize();
     /// Forgets them all; the people system removes them.
     void Dispose();
 
@@ -31,8 +33,10 @@ public:
     WorkerController& Hire(eWorkerType type, const StatModels& stats = {}, int visualId = 0, int nameId = 0);
     /// The one who has been here longest, if there is any.
     void Fire(eWorkerType type);
-    /// One who was won in a spin stays until the server has paid tokens for them; then the game is saved.
+    /// One who was won in a spin stays until the server has paid tokens for them. That is a noted call.
     void FireTeacher(TeacherController& teacher);
+    /// The server has said neither yes nor no. Firing the teacher again or the next start settles it.
+    bool IsExchangeUnanswered(const TeacherController& teacher) const;
     /// Those that a new campus begins with.
     void EnsureMinWorkersAreHired();
 

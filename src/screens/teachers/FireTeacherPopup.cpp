@@ -94,10 +94,11 @@ void FireTeacherPopupController::OnFireTeacherSuccess()
 
 void FireTeacherPopupController::OnFireTeacherError()
 {
-    _loading->Close([this] {
+    const bool isUnanswered = _teacher && _workersSystem->IsExchangeUnanswered(*_teacher);
+    _loading->Close([this, isUnanswered] {
         _question->Show({
             .title = UI::Translate(View(), "UI_CONNECTION_ERROR_TITLE"),
-            .message = UI::Translate(View(), "UI_CONNECTION_ERROR"),
+            .message = UI::Translate(View(), isUnanswered ? "UI_EXCHANGE_UNANSWERED" : "UI_CONNECTION_ERROR"),
             .buttonText = UI::Translate(View(), "UI_RETURN"),
         });
     });
