@@ -10,7 +10,6 @@
 #include "engine/outside/store/LocalStore.h"
 #include "screens/shop/ShopMenu.h"
 #include "services/TestIntercept.h"
-#include "ui/shell/TavrinUISystem.h"
 
 namespace Quendel
 {
@@ -53,14 +52,6 @@ struct Customer : TestGame
         for (const ManagerView* manager : scenes.Root().FindAll<ManagerView>())
             owned += ", " + manager->Id();
         return owned;
-    }
-    /// "ShopMenu BinaryChoicePopup"
-    std::string OpenMenus()
-    {
-        std::vector<std::string> names;
-        for (const Menu* menu : Get<TavrinUISystem>().MenusStack())
-            names.push_back(menu->object.name);
-        return Join(names, " ");
     }
     bool IsInView(const std::string& name)
     {
@@ -156,6 +147,7 @@ TEST(ShopTest, WhatWouldGiveTooLittleIsNoLongerOffered)
 
     game.Buy("Cashier");
     EXPECT_EQ(packs(), "StarterPack AdvancedPack AcademicPack MasterPack ");
+    EXPECT_EQ(game.player.TextOf("MasterPack"), "Master pack 250 Income +50% Vault +130% $14.99");
     EXPECT_FALSE(game.player.Find("Cashier/BuyButton"));
     EXPECT_THAT(game.player.TextOf("Cashier"), testing::EndsWith("Hired"));
     EXPECT_FALSE(game.player.Sees("No more ads"));
@@ -258,6 +250,37 @@ TEST(ShopTest, WhatTheServerDidNotAnswerArrivesAtTheNextStart)
         EXPECT_EQ(game.Owns(), "95 gems, 1/1 builders, PROFITS_ACCOUNTANT");
         EXPECT_TRUE(game.OwesNothing());
     }
+}
+
+TEST(ShopTest, WhatIsOnItsWayIsNotSoldAgainInAnotherPack)
+{
+    TestFolder profile;
+    TestIntercept server;
+    Customer game(profile);
+    game.log.expectsErrors = true;
+    Container& services = game.application.Game()->object.Services();
+    server.Start(services, {{"/index.php/Buy/InApp", ""}});
+    for (const char* unanswered : {"AdvancedPack", "BuilderTeam"})
+    {
+        game.Buy(unanswered);
+        ASSERT_TRUE(game.PlayUntil([&] { return game.player.Sees(arrivesLater); }, 60));
+        game.Wait(0.5);
+        game.Back();
+    }
+
+    server.Start(services, {});
+    for (const char* overlapping : {"Accountant", "StarterPack"})
+    {
+        game.Choose(overlapping);
+        ASSERT_TRUE(game.player.Sees("An earlier purchase brings some of the same")) << overlapping;
+        game.Look("must-wait");
+        game.Back();
+    }
+    game.Buy("Financier");
+    game.Choose("BuilderTeam"); // the store hands out the same sale again, unasked
+    game.Wait(1);
+    game.Buy("StarterPack");
+    EXPECT_EQ(game.Owns(), "75 gems, 3/3 builders, PROFITS_FINANCIER");
 }
 
 TEST(ShopTest, KilledInAnyFrameAfterTheSaleTheGameDeliversOnce)

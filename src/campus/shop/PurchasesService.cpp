@@ -82,6 +82,15 @@ bool PurchasesService::IsPaidFor(const std::string& packId) const
     return pack && std::ranges::count(_native->Unconfirmed(), pack->sku, &PaidPurchase::sku) > 0;
 }
 
+bool PurchasesService::MustWait(const std::string& packId) const
+{
+    const auto& pack = _staticModel->Require<TavrinInAppStaticModel>(packId);
+    for (const auto& [id, other] : _staticModel->All<TavrinInAppStaticModel>())
+        if (id != packId && IsPaidFor(id) && other->Overlaps(pack))
+            return true;
+    return false;
+}
+
 std::string PurchasesService::GetInAppPrice(const std::string& inAppSKU) const
 {
     if (const NativeInApp* product = _native->NativeInApps().Find(inAppSKU))

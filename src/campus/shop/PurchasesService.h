@@ -38,6 +38,8 @@ public:
     void PurchaseInGame(const InGameData& data, Responses responses);
     /// After a failure: the store has sold the pack, and it will be delivered at the next start.
     bool IsPaidFor(const std::string& packId) const;
+    /// Another pack is paid for and not delivered, and with this one the two might give less than their cards say.
+    bool MustWait(const std::string& packId) const;
 
     /// The store's price; for the id of a pack, its stand-by price; else "-".
     std::string GetInAppPrice(const std::string& inAppSKU) const;

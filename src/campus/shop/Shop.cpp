@@ -23,12 +23,18 @@ struct Pack
 constexpr Pack packs[] = {{"advanced_pack", 1}, {"master_pack", 2}, {"academic_pack", 1}, {"starter_pack", 0}};
 } // namespace
 
-int TavrinInAppStaticModel::GetGemsReward() const
+int TavrinInAppStaticModel::AmountOf(std::string_view resource) const
 {
     for (int index = 0; index < GetResourcesCount(); ++index)
-        if (GetResourceType(index) == "gems")
+        if (GetResourceType(index) == resource)
             return GetResourceAmount(index);
     return 0;
+}
+
+bool TavrinInAppStaticModel::Overlaps(const TavrinInAppStaticModel& other) const
+{
+    return (AmountOf("builder") > 0 && other.AmountOf("builder") > 0) ||
+        std::ranges::find_first_of(managers, other.managers) != managers.end();
 }
 
 void TavrinInAppStaticModel::Describe(Fields& fields)

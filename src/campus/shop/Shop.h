@@ -16,7 +16,10 @@ struct TavrinInAppStaticModel : InAppStaticModel
 {
     std::vector<std::string> managers;
 
-    int GetGemsReward() const;
+    int AmountOf(std::string_view resource) const;
+    int GetGemsReward() const { return AmountOf("gems"); }
+    /// Both give something that the player can have only so often: the same manager, or a team of builders.
+    bool Overlaps(const TavrinInAppStaticModel& other) const;
     void Describe(Fields& fields);
 };
 

@@ -222,6 +222,8 @@ void ShopMenuController::ShowAt(void (ShopMenu::*focus)())
 
 void ShopMenuController::OnPurchaseInApp(const InAppData& inApp)
 {
+    if (_purchases->MustWait(inApp.id))
+        return ShowMustWaitPopup();
     const auto showError = [this, id = inApp.id] { ShowErrorPopup(_purchases->IsPaidFor(id)); };
     _purchases->PurchaseInApp(inApp, {[this, id = inApp.id] { OnPurchased(id); }, showError, showError});
 }
@@ -262,6 +264,16 @@ void ShopMenuController::ShowErrorPopup(bool isPaidFor, std::string_view buttonK
         .message = _texts->Get(isPaidFor ? "UI_PURCHASE_DELAYED_DESCRIPTION" : "UI_PURCHASE_ERROR_DESCRIPTION"),
         .buttonText = _texts->Get(buttonKey),
         .isCalm = isPaidFor,
+    });
+}
+
+void ShopMenuController::ShowMustWaitPopup()
+{
+    _errorPopup->Show({
+        .title = _texts->Get("UI_PURCHASE_MUST_WAIT_TITLE"),
+        .message = _texts->Get("UI_PURCHASE_MUST_WAIT_DESCRIPTION"),
+        .buttonText = _texts->Get("UI_RETURN"),
+        .isCalm = true,
     });
 }
 } // namespace Quendel

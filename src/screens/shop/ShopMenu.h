@@ -91,6 +91,7 @@ private:
     void Inject(Container& container) override;
     void InitializeInternal() override;
     void OnPurchased(const std::string& packId);
+    void ShowMustWaitPopup();
 
     Container* _services = nullptr;
     BinaryChoicePopupController* _errorPopup = nullptr;

@@ -90,7 +90,7 @@ std::string BonusOf(Component& widget, const std::string& managerId)
     return text;
 }
 
-/// A pack, with a line for each thing that its template gives a label.
+/// A pack, with a line for each thing that its template gives a label. A label's parent is its whole line.
 class ShopPackWidget : public ShopBaseWidget
 {
     struct ManagerLine
@@ -125,6 +125,16 @@ class ShopPackWidget : public ShopBaseWidget
             if (_managerLabels[line])
                 ShowLine(
                     *_managerLabels[line], managerLines[line].format, BonusOf(*this, managerLines[line].managerId));
+    }
+
+    /// A manager can't be hired twice, so the card doesn't promise one whom the player has.
+    void Refresh() override
+    {
+        ShopBaseWidget::Refresh();
+        const ManagersService& managers = object.Services().Get<ManagersService>();
+        for (size_t line = 0; line < managerLines.size(); ++line)
+            if (_managerLabels[line])
+                _managerLabels[line]->object.Parent()->SetActive(!managers.HasManager(managerLines[line].managerId));
     }
 
     void ShowLine(Text& label, const char* format, const std::string& bonus)
