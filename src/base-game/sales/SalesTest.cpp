@@ -19,14 +19,18 @@ struct Buyer : TestExample, Referable
 {
     using TestExample::TestExample;
 
-    /// The first button of the list, through the store's question.
-    void AnswerForFirstSale(const char* answer)
+    /// The first button of the list, up to the store's question.
+    void ChooseFirstSale()
     {
         if (!player.Find("SalesContainer"))
             Tap("SalesButton");
         const auto corners = Buttons().front()->rect.WorldCorners();
         player.Tap((corners[0] + corners[2]) / 2.0f);
         Wait(0.6);
+    }
+    void AnswerForFirstSale(const char* answer)
+    {
+        ChooseFirstSale();
         Tap(answer);
         Wait(1);
     }
@@ -94,6 +98,17 @@ TEST(SalesTest, ACancelledSaleStaysOnOfferAndIsNoError)
     EXPECT_EQ(game.Reported(), "Sales:Canceled:gem_sale ");
     for (const ErrorEvent& error : game.analytics.All<ErrorEvent>())
         EXPECT_EQ(error.Name, "PURCHASE_CANCELED");
+}
+
+TEST(SalesTest, TheBackKeyAnswersTheStoreAndLeavesTheMenuOpen)
+{
+    TestFolder profile;
+    Buyer game(profile);
+    game.ChooseFirstSale();
+    game.player.PressKey(Key::Back);
+    game.Wait(1);
+    EXPECT_EQ(game.Get<SalesSystem>().LastOperationError(), NATIVE_CANCELED);
+    EXPECT_TRUE(game.player.Find("SalesContainer"));
 }
 
 TEST(SalesTest, ASaleWhoseBookingFailsIsBookedAtTheNextStartOnce)

@@ -31,6 +31,14 @@ private:
         _store->question = this;
         _buyButton->onClick.Call(this, [this] { _answer = true; });
         _cancelButton->onClick.Call(this, [this] { _answer = false; });
+        _input->onFrameBegins.Call(this, &StoreQuestion::TakeBackKey);
+    }
+
+    /// It cancels, and the menu underneath doesn't hear of it.
+    void TakeBackKey(Input::Frame& frame)
+    {
+        if (_dialog->IsSetActive() && std::erase(frame.keys, Key::Back) > 0)
+            _answer = false;
     }
 
     Routine Ask(StoreProduct product, bool* buys) override
@@ -43,8 +51,7 @@ private:
         IgnoreDoubleClick(*_buttons);
 
         const Ref<StoreQuestion> self = this; // the routine is the store's
-        co_await NextFrame();
-        while (self && !_answer.has_value() && !_input->WasPressed(Key::Back))
+        while (self && !_answer.has_value())
             co_await NextFrame();
         *buys = self && _answer.value_or(false);
         if (self)
