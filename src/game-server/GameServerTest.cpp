@@ -251,6 +251,24 @@ TEST_F(GameServerTest, DamageStaysWithItsAccountAndAReceiptNeverPaysAgain)
     EXPECT_EQ(other.Code("Buy/InApp", starter), InAppInvalidReceipt);
 }
 
+TEST_F(GameServerTest, GemsComeBackOnceAndOnlyToWhoHasPaidThem)
+{
+    const auto getBack = [](TestClient& client, const std::string& payment) {
+        return client.Call("User/ReturnPremium", {{"payment", payment}})["player"]["resources"]["gems"];
+    };
+    player.Call("User/UsePremium", {{"amount", 10}}, "paid");
+    player.Call("User/UsePremium", {{"amount", 99}}, "refused");
+    player.Call("User/ChangeAvatar", {{"avatar", "a"}}, "avatar");
+    for (const char* payment : {"refused", "avatar", "unknown", ""})
+        EXPECT_EQ(getBack(player, payment), 40) << payment;
+    EXPECT_EQ(getBack(other, "paid"), 50);
+    EXPECT_EQ(getBack(player, "paid"), 50);
+    EXPECT_EQ(getBack(player, "paid"), 50);
+
+    // An older copy of the save still notes the payment.
+    EXPECT_EQ(player.Call("User/UsePremium", {{"amount", 10}}, "paid")["player"]["resources"]["gems"], 40);
+}
+
 TEST_F(GameServerTest, OneAccountsCallsDoNotPushOutAnothersReplies)
 {
     const JsonValue first = player.Call("User/UsePremium", {{"amount", 10}}, "key");

@@ -7,6 +7,7 @@
 #include "game-data/save/SaveService.h"
 #include "game-server/TestServer.h"
 
+#include <filesystem>
 #include <set>
 
 namespace Quendel
@@ -167,6 +168,17 @@ TEST_F(GemsTest, TheNextStartSettlesWhatHadNoAnswer)
     }
     for (int start = 0; start < 2; ++start)
         EXPECT_EQ(Game(profile, {"charged, and over", "unheard, and over"}).Bought(), "charged;unheard; for 5 gems");
+}
+
+TEST_F(GemsTest, TheServersCopyHoldsWhatWasJustPaidFor)
+{
+    {
+        Game game(profile);
+        game.Pay(1, "a");
+        game.Pay(2, "b"); // long before the next copy is due
+    }
+    std::filesystem::remove_all(std::filesystem::path(profile.path) / "Save");
+    EXPECT_EQ(Game(profile).Bought(), "a;b; for 3 gems");
 }
 
 TEST_F(GemsTest, ASessionThatHasEndedSaysNothingOfThePayment)

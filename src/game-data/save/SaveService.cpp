@@ -130,11 +130,10 @@ void SaveService::SaveAfter(const std::function<void()>& change)
         throw;
     }
     _isChanging = wasChanging;
-    if (_savesAfterChange.empty())
-        Save();
-    else
-        for (const auto& [listener, sending] : std::exchange(_savesAfterChange, {}))
+    for (const auto& [listener, sending] : std::exchange(_savesAfterChange, {}))
+        if (listener) // for the others, the one below will do
             Save(listener, sending);
+    ForceSaveInRemote();
 }
 
 void SaveService::Save(Listener listener, Sending sending)

@@ -79,7 +79,8 @@ public:
     /// When no frame may follow: these wait for the server, though not for long.
     void SaveBeforePause() { Save(nullptr, {.isLastWord = true}); }
     void SaveBeforeQuit() { Save(nullptr, {.isForced = true, .isLastWord = true}); }
-    /// Makes a change and saves. No save holds half of it: those that are asked for meanwhile come after it.
+    /// Makes a change that the server has booked, and saves: there too, or its copy would lack what was paid for.
+    /// No save holds half of it: those that are asked for meanwhile come after it.
     void SaveAfter(const std::function<void()>& change);
 
     /// A load replaces the root, so ask each time. None before Initialize, or if it is of another type.
