@@ -198,6 +198,39 @@ TEST(ShopTest, TheHeadersPlusesAndTheTabsLeadToTheirSections)
     EXPECT_TRUE(game.IsInView("StarterPack"));
 }
 
+TEST(ShopTest, EachPlusLeadsBackToItsMenuFromTheOtherOne)
+{
+    TestFolder profile;
+    Customer game(profile);
+    for (const auto& [first, second, menu] : {std::tuple("GemsPlusButton", "EnergyPlusButton", "ShopMenu"),
+             std::tuple("EnergyPlusButton", "GemsPlusButton", "EnergyMenu")})
+    {
+        for (const char* plus : {first, second, first})
+            game.Tap(plus);
+        EXPECT_EQ(game.OpenMenus(), menu);
+        game.Back();
+    }
+}
+
+TEST(ShopTest, TheMenuOfABuildingBelowTheShopShowsWhatAManagerAdds)
+{
+    TestFolder profile;
+    Customer game(profile);
+    const auto openRectorate = [&] {
+        game.LookAt("T_RECTORATE");
+        game.TapFloorOf("T_RECTORATE");
+        return game.player.TextOf("BuildMenu");
+    };
+    const std::string before = openRectorate();
+    game.Tap("MoneyPlusButton");
+    game.Buy("AcademicPack");
+    game.Back();
+    const std::string after = game.player.TextOf("BuildMenu");
+    EXPECT_NE(after, before);
+    game.Back();
+    EXPECT_EQ(after, openRectorate());
+}
+
 TEST(ShopTest, CancellingAndARefusalEndInTheErrorPopupAndCostNothing)
 {
     TestFolder profile;

@@ -8,6 +8,8 @@
 #include "campus/students/StudentSystem.h"
 #include "campus/workers/WorkersSystem.h"
 #include "engine/objects/Component.h"
+#include "screens/build/BuildMenu.h"
+#include "screens/zone/GenericZoneMenu.h"
 
 namespace Quendel
 {
@@ -37,6 +39,8 @@ class EconomyEventsListener : public Wiring<Component>
         if (Get<ManagerMultipliersService>().GetTotalProfitsMultiplier() > 0)
             Get<VideoProfitsService>().ClearTimeLeft(); // the two don't add up
         Get<AccountingService>().GenerateReport();
+        Get<BuildMenuController>().View().Refresh(); // either may lie below the shop, with its vault or its fees
+        Get<GenericZoneMenuController>().View().Refresh();
     }
 };
 

@@ -7,6 +7,7 @@
 
 #include <imgui/imgui.h>
 
+#include <algorithm>
 #include <utility>
 
 namespace Quendel
@@ -139,9 +140,12 @@ void GameEditor::DrawMenuBar()
     const int padding = Sizes().menuBarPadding;
     BeginArea(
         "bar", vec2(padding), vec2(_screen->size.x - 2 * padding, Sizes().menuBarHeight), ImGuiWindowFlags_NoScrollbar);
+    const float gap = ImGui::GetStyle().ItemSpacing.x;
+    const float widthThatFits = (ImGui::GetContentRegionAvail().x + gap) / static_cast<float>(_menuBar.size()) - gap;
+    const float width = std::min(static_cast<float>(Sizes().menuBarButtonWidth), widthThatFits);
     for (IGameEditorMenu* menu : _menuBar)
     {
-        if (ImGui::Button(menu->Name().c_str(), {static_cast<float>(Sizes().menuBarButtonWidth), -FLT_MIN}))
+        if (ImGui::Button(menu->Name().c_str(), {width, -FLT_MIN}))
             menu == _current ? ClearMenu() : StartNewMenuStack(menu->Name());
         ImGui::SameLine();
     }

@@ -3,6 +3,7 @@
 #include "engine/canvas/Text.h"
 #include "screens/energy/EnergyMenu.h"
 #include "ui/UITools.h"
+#include "ui/menus/UISystem.h"
 #include "ui/widgets/BaseWidget.h"
 
 namespace Quendel
@@ -28,7 +29,17 @@ class EnergyWidget : public BaseWidget
     void SubscribeToEventsInternal() override
     {
         Listen(_energy->onEnergyValueChanged, [this](int) { RefreshEnergy(); });
-        Listen(object.Get<Button>().onClick, [this] { _menu->ShowMenu(); });
+        Listen(object.Get<Button>().onClick, this, &EnergyWidget::OpenMenu);
+    }
+
+    /// The header also lies over the shop that was opened from the energy menu.
+    void OpenMenu()
+    {
+        UISystem& ui = object.Services().Get<UISystem>();
+        if (!ui.IsOnStack(_menu->View()))
+            _menu->ShowMenu();
+        else if (ui.TopMostMenu() != &_menu->View())
+            ui.TopMostMenu()->OnAndroidBackButtonClicked();
     }
 
     void RefreshEnergy()
