@@ -150,8 +150,9 @@ TEST(TimeAwayTest, TheBalanceIsTheSavedReportTimesTheGameHoursAndTheVaultHoldsIt
         ASSERT_TRUE(game.IsWelcomed());
         EXPECT_EQ(game.Balance(), balance);
         EXPECT_EQ(game.timeAtStart, time);
+        EXPECT_EQ(game.Money(), 250'000); // no hour is paid beside it
         game.Continue();
-        EXPECT_EQ(game.Money(), std::clamp(game.moneyAtStart + balance, 0., vault));
+        EXPECT_EQ(game.Money(), std::clamp(250'000 + balance, 0., vault));
         EXPECT_FALSE(game.IsWelcomed());
         EXPECT_FALSE(game.player.Find("CompletedOfflineMenu"));
     }

@@ -1,5 +1,6 @@
 #include "campus-game/GameSystem.h"
 #include "campus/accounting/Accounting.h"
+#include "campus/away/AwaySimulator.h"
 #include "campus/calendar/Calendar.h"
 #include "campus/graduates/GraduateSystem.h"
 #include "campus/schedule/Schedule.h"
@@ -55,7 +56,8 @@ class TimeEventsListener : public Wiring<Component>
             teacher->Teaching().ApplyCachedClassroom();
         Get<TavrinUISystem>().OnGameHourElapsed(time);
         Get<TavrinScheduleService>().OnGameHourElapsed(time);
-        Get<AccountingService>().Commit();
+        if (!Get<TavrinAwaySimulatorService>().IsSimulating()) // the hours away are all in the welcome's balance
+            Get<AccountingService>().Commit();
     }
 
     void OnGameMinuteElapsed(int time)

@@ -190,7 +190,8 @@ void AwayStudentsSimulatorSubService::SimulateCarrers(int64_t& remainingDays)
     remainingDays %= careerDays;
 }
 
-/// For the careers that were skipped.
+/// A generous guess for the careers that may have been skipped, on top of those who really finished: a campus full of
+/// graduates for as many days as a career has years.
 void AwayStudentsSimulatorSubService::SetStatisticsGraduated(int64_t gameDays)
 {
     const int years = _calendar->Model().CareerDurationInYearsWithBonus();
