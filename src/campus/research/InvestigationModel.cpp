@@ -1,9 +1,9 @@
 #include "campus/research/InvestigationModel.h"
 
 #include "campus/statistics/Prerequisites.h"
+#include "engine/data/EnumUtils.h"
 #include "engine/data/Fields.h"
 #include "engine/data/Log.h"
-#include "engine/data/Text.h"
 #include "game-data/GameStaticModel.h"
 #include "world/zones/ZoneModel.h"
 
@@ -23,10 +23,8 @@ void TavrinInvestigationStaticModel::Describe(Fields& fields)
     PrerequisitesToLevelUp = ParsePrerequisites(prerequisites_raw);
     PrerequisitesGoalsToLevelUp = RoundGoals(prerequisitesGoalsToLevelUpRAW);
 
-    const std::vector<std::string_view> tabs = Names(tab);
-    const auto named = std::ranges::find(tabs, ToUpper(type), [](std::string_view name) { return ToUpper(name); });
-    if (named != tabs.end())
-        tab = static_cast<eInvestigationType>(named - tabs.begin());
+    if (const auto named = FindEnum<eInvestigationType>(type))
+        tab = *named;
     else if (!type.empty())
         fields.Fail("needs the type Studies, Economy or Employees");
 }
