@@ -41,12 +41,12 @@ void InvestigationMenu::PreShow()
 
 void InvestigationMenu::PostShow()
 {
-    Controller().ShowMainMenu(false);
+    object.Services().Get<UISystem>().HideMainMenu();
 }
 
 void InvestigationMenu::PreHide()
 {
-    Controller().ShowMainMenu(true);
+    object.Services().Get<UISystem>().ShowMainMenu();
 }
 
 void InvestigationMenu::Refresh(bool resetRectPos)
@@ -81,13 +81,5 @@ void InvestigationMenuController::InitializeInternal()
     };
     _investigationSystem->onInvestigationStartedLeveling.Call(this, refresh);
     _investigationSystem->onInvestigationFinishedLeveling.Call(this, refresh);
-}
-
-void InvestigationMenuController::ShowMainMenu(bool show)
-{
-    if (show)
-        uiSystem->ShowMainMenu();
-    else
-        uiSystem->HideMainMenu();
 }
 } // namespace Quendel

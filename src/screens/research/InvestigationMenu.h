@@ -35,10 +35,6 @@ private:
 
 class InvestigationMenuController : public MenuController<InvestigationMenu>
 {
-public:
-    void ShowMainMenu(bool show);
-
-private:
     void Inject(Container& container) override;
     void InitializeInternal() override;
 
