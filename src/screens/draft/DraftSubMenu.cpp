@@ -9,10 +9,10 @@
 #include "core-runtime/formats/NumberFormat.h"
 #include "engine/canvas/CanvasTweens.h"
 #include "engine/canvas/Text.h"
-#include "engine/platform/Localization.h"
 #include "engine/platform/Settings.h"
 #include "game-data/save/SaveService.h"
 #include "screens/shop/ShopMenu.h"
+#include "screens/widgets/MoneyLabelWidget.h"
 #include "ui/UIAnimations.h"
 #include "ui/UITools.h"
 #include "ui/buttons/TavrinButton.h"
@@ -134,7 +134,7 @@ void DraftSubMenu::RefreshOfferTab()
 
 void DraftSubMenu::ShowAnswer(const DraftCandidateController& candidate)
 {
-    _offeredLabel->SetText(PerHour("-" + std::to_string(candidate.offerReceivedAmount)));
+    _offeredLabel->SetText(PerHour(*this, "-" + std::to_string(candidate.offerReceivedAmount)));
     _offerAcceptedTab->SetActive(candidate.hired);
     _offerRejectedTab->SetActive(!candidate.hired);
     _offerReceivedPanel->SetColor(candidate.hired ? _greenColor : _redColor);
@@ -142,16 +142,12 @@ void DraftSubMenu::ShowAnswer(const DraftCandidateController& candidate)
 
 void DraftSubMenu::ShowOffer(const DraftCandidateController& candidate)
 {
-    _salaryOfferLabel->SetText(PerHour(UI::Colored("-" + MoneyUtils::ToReadableMoney(*_numbers, _salary), _redColor)));
+    _salaryOfferLabel->SetText(
+        PerHour(*this, UI::Colored("-" + MoneyUtils::ToReadableMoney(*_numbers, _salary), _redColor)));
     const float chance = candidate.GetHiringChance(_salary);
     _probabilityLabel->SetProbability(chance);
     _addOfferButton->object.SetActive(chance <= 1);
     _subtractOfferButton->object.SetActive(_salary > _stepSalaryAmount);
-}
-
-std::string DraftSubMenu::PerHour(const std::string& amount) const
-{
-    return FormatText(object.Services().Get<Localization>().Get("CM_PER_HOUR", "COMMON"), amount);
 }
 
 void DraftSubMenu::ChangeOffer(int change)

@@ -34,7 +34,6 @@ private:
     void RefreshOfferTab();
     void ShowAnswer(const DraftCandidateController& candidate);
     void ShowOffer(const DraftCandidateController& candidate);
-    std::string PerHour(const std::string& amount) const;
     void ChangeOffer(int change);
     void OnMakeOfferButtonClick();
 

@@ -11,6 +11,7 @@
 #include "game-data/GameStaticModel.h"
 #include "screens/widgets/AvatarVisualWidget.h"
 #include "screens/widgets/BuyButton.h"
+#include "screens/widgets/MoneyLabelWidget.h"
 #include "ui/buttons/DoubleClick.h"
 
 #include <cstdio>
@@ -85,13 +86,12 @@ void WorkerInfoWidget::RefreshHireButton()
         !_workersSystem->IsWorkersCountAtMax(_workerType) && _currencyService->MoneyAmount() >= hireButton->Price());
 }
 
-std::string WorkerInfoWidget::CostPerHour(int workers) const
+std::string WorkerInfoWidget::CostPerHour(int workers)
 {
     const float cost = _staticModel->hourlyMoney * static_cast<float>(workers);
     char amount[32]; // with so few digits that a sum of wages shows no error of rounding
     std::snprintf(amount, sizeof amount, "%.7g", cost > 0 ? -cost : 0);
-    return FormatText(object.Services().Get<Localization>().Get("CM_PER_HOUR", "COMMON"),
-        FormatText(COLOR_FORMAT, std::string(amount)));
+    return PerHour(*this, FormatText(COLOR_FORMAT, std::string(amount)));
 }
 
 void WorkerMenu::Describe(Fields& fields)

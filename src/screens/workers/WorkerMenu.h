@@ -28,7 +28,7 @@ public:
 
 private:
     void Describe(Fields& fields) override;
-    std::string CostPerHour(int workers) const;
+    std::string CostPerHour(int workers);
 
     Ref<Text> _jobText;
     Ref<Text> _jobDescriptionText;
