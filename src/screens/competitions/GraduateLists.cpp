@@ -5,6 +5,7 @@
 #include "campus/profile/Avatars.h"
 #include "game-data/GameStaticModel.h"
 #include "screens/stat-lines/SubjectWidgets.h"
+#include "screens/widgets/AvatarVisualWidget.h"
 
 namespace Quendel
 {

@@ -5,6 +5,7 @@
 #include "campus/students/StudentSystem.h"
 #include "game-data/GameStaticModel.h"
 #include "screens/stat-lines/SubjectWidgets.h"
+#include "screens/widgets/AvatarVisualWidget.h"
 #include "ui/UITools.h"
 
 namespace Quendel

@@ -1,12 +1,10 @@
 #include "screens/students/StudentWidgets.h"
 
 #include "campus/competitions/CompetitionController.h"
-#include "campus/people/AvatarStaticModel.h"
 #include "core-runtime/formats/DurationFormat.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
-#include "engine/platform/Localization.h"
 #include "screens/widgets/AvatarVisualWidget.h"
 #include "ui/UIAnimations.h"
 #include "ui/UITools.h"
@@ -23,12 +21,6 @@ const Registered<StudentFullInfoScreenWidget> studentFullInfoScreenWidget;
 
 constexpr float leastOfDurationBar = 0.16f;
 } // namespace
-
-std::string PersonName(Component& asking, const AvatarStaticModel* avatar, int nameId)
-{
-    const std::string key = "NAME_" + (avatar ? ToUpper(avatar->genre) : "MALE") + "_" + Padded(nameId, 2);
-    return asking.object.Services().Get<Localization>().Get(key, "NAMES");
-}
 
 void StudentShortInfoWidget::Describe(Fields& fields)
 {

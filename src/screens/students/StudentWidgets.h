@@ -18,9 +18,6 @@ class TavrinButton;
 class Text;
 struct AvatarStaticModel;
 
-/// The name that goes with this look and number, in the player's language. Without a look it is a man's.
-std::string PersonName(Component& asking, const AvatarStaticModel* avatar, int nameId);
-
 struct StudentShortInfo
 {
     std::string name;

@@ -5,7 +5,6 @@
 #include "campus/workers/TeacherController.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "engine/data/Text.h"
 #include "screens/stat-lines/PeopleStatProviders.h"
 #include "screens/stat-lines/SubjectWidgets.h"
 #include "screens/widgets/AvatarVisualWidget.h"
@@ -58,10 +57,7 @@ void TeacherBasicInfoWidget::SetData(const DraftCandidateController& candidate)
 void TeacherBasicInfoWidget::ShowIdentity(const AvatarStaticModel* avatar, int nameId, int rarity)
 {
     const int rank = std::clamp(rarity, static_cast<int>(eRarityType::Draft), static_cast<int>(eRarityType::Genius));
-    if (avatar)
-        _nameLabel->SetLabel("NAME_" + ToUpper(avatar->genre) + "_" + Padded(nameId, 2), "NAMES");
-    else
-        _nameLabel->SetText("");
+    _nameLabel->SetText(avatar ? PersonName(*this, avatar, nameId) : "");
     ShowType("UI_RARITY_" + std::to_string(rank), theme.colors.Get("rarity_" + std::to_string(rank)));
     _teacherVisual->SetData(avatar, rank);
 }

@@ -13,4 +13,7 @@ public:
     /// None leaves it as it is.
     void SetData(const AvatarStaticModel* model);
 };
+
+/// The name that goes with this look and number, in the player's language. Without a look it is a man's.
+std::string PersonName(Component& asking, const AvatarStaticModel* avatar, int nameId);
 } // namespace Quendel
