@@ -32,12 +32,8 @@ StudentShortInfo ShortInfoOf(Component& asking, const GraduateController& gradua
 StudentFullInfo FullInfoOf(Component& asking, const GraduateController& graduate)
 {
     using enum eStatType;
-    const StudentShortInfo card = ShortInfoOf(asking, graduate, Unknown);
-    StudentFullInfo info;
-    info.name = card.name;
-    info.avatarData = card.avatarData;
-    info.motivationValue = card.motivationValue;
-    info.averageValue = card.averageValue;
+    const StudentBasicInfo basics = ShortInfoOf(asking, graduate, Unknown);
+    StudentFullInfo info{basics};
     info.scienceValue = graduate.GetStatValue(Science);
     info.techsValue = graduate.GetStatValue(Techs);
     info.lettersValue = graduate.GetStatValue(Letters);

@@ -15,11 +15,9 @@ namespace
 const Registered<StudentBoards> studentBoards;
 const Registered<ManagementStudentsSubmenu> managementStudentsSubmenu;
 
-/// What a card and a sheet have in common.
-template <class Info>
-Info BasicInfoOf(Component& asking, StudentController& student)
+StudentBasicInfo BasicInfoOf(Component& asking, StudentController& student)
 {
-    Info info;
+    StudentBasicInfo info;
     info.avatarData = asking.object.Services().Get<AvatarService>().GetAvatarStaticModel(student);
     info.name = PersonName(asking, info.avatarData, student.Model().nameId);
     info.course = std::to_string(student.Model().CompletedAcademicYears + 1) + UI::Translate(asking, "UI_COURSE");
@@ -88,7 +86,7 @@ StudentShortInfoWidget& StudentBoards::SpawnStudentWidget(StudentController& stu
 StudentShortInfo StudentBoards::GetStudentData(StudentController& student)
 {
     const eStatType stat = IsAcademic(_filteredType) ? _filteredType : student.Stats().GetHighestAcademitStat();
-    auto info = BasicInfoOf<StudentShortInfo>(*this, student);
+    StudentShortInfo info{BasicInfoOf(*this, student)};
     info.academicValue = student.Stats().GetStat(stat);
     info.academicIcon =
         object.Services().Get<GameStaticModel>().Require<TavrinStatStaticModel>(ToStringLower(stat)).icon;
@@ -142,7 +140,7 @@ void ManagementStudentsSubmenu::OnStudentSelected(StudentController* student)
 StudentFullInfo ManagementStudentsSubmenu::GetStudentFullData(StudentController& student)
 {
     const PeopleStatsSubController& stats = student.Stats();
-    auto info = BasicInfoOf<StudentFullInfo>(*this, student);
+    StudentFullInfo info{BasicInfoOf(*this, student)};
     info.techsValue = stats.GetStat(eStatType::Techs);
     info.scienceValue = stats.GetStat(eStatType::Science);
     info.artsValue = stats.GetStat(eStatType::Arts);

@@ -18,32 +18,31 @@ class TavrinButton;
 class Text;
 struct AvatarStaticModel;
 
-struct StudentShortInfo
+/// What a card and a sheet have in common.
+struct StudentBasicInfo
 {
     std::string name;
     std::string course;
     float fatigueNormalizedValue = 0; // 1 is fully rested
     int motivationValue = 0;
-    int academicValue = 0; // in the subject that the screen has chosen
     int averageValue = 0;
-    std::string academicIcon;
     const AvatarStaticModel* avatarData = nullptr;
 };
 
-struct StudentFullInfo
+struct StudentShortInfo : StudentBasicInfo
 {
-    std::string name;
-    std::string course;
-    float fatigueNormalizedValue = 0; // 1 is fully rested
-    int motivationValue = 0;
-    int averageValue = 0;
+    int academicValue = 0; // in the subject that the screen has chosen
+    std::string academicIcon;
+};
+
+struct StudentFullInfo : StudentBasicInfo
+{
     int techsValue = 0;
     int scienceValue = 0;
     int artsValue = 0;
     int lettersValue = 0;
     int socialsValue = 0;
     int sportsValue = 0;
-    const AvatarStaticModel* avatarData = nullptr;
 };
 
 /// A card, of which three share a row. A class that derives from it has the template `<StudentCard view="…"/>`.
