@@ -8,6 +8,7 @@
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"
+#include "screens/widgets/ThemeGradient.h"
 #include "ui/UITools.h"
 #include "ui/buttons/TavrinButton.h"
 #include "ui/effects/FlyingIcons.h"
@@ -32,12 +33,6 @@ std::string DifficultyWord(float difficulty)
         if (difficulty <= limit)
             return word;
     return "very_high";
-}
-
-/// "career_arts" runs from "career_arts_gradient" down to that colour.
-void PaintWithGradient(Image& image, const Theme& theme, const std::string& colorKey)
-{
-    image.SetCornerColors(Gradient(theme.colors.Get(colorKey + "_gradient"), theme.colors.Get(colorKey)));
 }
 } // namespace
 

@@ -10,6 +10,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"
 #include "screens/widgets/MoneyLabelWidget.h"
+#include "screens/widgets/ThemeGradient.h"
 #include "ui/UITools.h"
 #include "ui/menus/Menu.h"
 #include "world/zones/ZonesSystem.h"
@@ -49,8 +50,7 @@ void DepartmentBoardWidget::Initialize(FacultyController& faculty)
     const std::string color = "career_" + ToLower(stat->id);
     _departmentCareer->SetLabel("UI_" + ToUpper(stat->nameKey) + "_CAREER");
     _departmentCareerBackground->SetColor(theme.colors.Get(color));
-    _departmentIconBackground->SetCornerColors(
-        Gradient(theme.colors.Get(color + "_gradient"), theme.colors.Get(color)));
+    PaintWithGradient(*_departmentIconBackground, theme, color);
     _departmentMainStatMaxIcon->SetSprite(stat->iconLimit);
 }
 

@@ -12,6 +12,7 @@
 #include "screens/widgets/AvatarVisualWidget.h"
 #include "screens/widgets/BuyButton.h"
 #include "screens/widgets/MoneyLabelWidget.h"
+#include "screens/widgets/ThemeGradient.h"
 #include "ui/buttons/DoubleClick.h"
 
 #include <cstdio>
@@ -64,8 +65,7 @@ void WorkerInfoWidget::SetData(const TavrinPeopleStaticModel& row)
     hireButton->SetPrice(row.initialMoney);
     _costPerHourText->SetText(CostPerHour(1));
     _avatarVisual->SetData(object.Services().Get<GameStaticModel>().Find<AvatarStaticModel>(job.visualId));
-    const std::string color = "worker_" + ToLower(row.type);
-    _avatarBackground->SetCornerColors(Gradient(theme.colors.Get(color + "_gradient"), theme.colors.Get(color)));
+    PaintWithGradient(*_avatarBackground, theme, "worker_" + ToLower(row.type));
     IgnoreDoubleClick(object.Need<CanvasGroup>()); // a button may appear where the dock's was
     Refresh();
 }

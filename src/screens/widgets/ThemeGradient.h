@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/canvas/Image.h"
+
+namespace Quendel
+{
+/// "career_arts" runs from "career_arts_gradient" down to that colour.
+inline void PaintWithGradient(Image& image, const Theme& theme, const std::string& colorKey)
+{
+    image.SetCornerColors(Gradient(theme.colors.Get(colorKey + "_gradient"), theme.colors.Get(colorKey)));
+}
+} // namespace Quendel
