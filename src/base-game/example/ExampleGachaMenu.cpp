@@ -1,3 +1,4 @@
+#include "base-game/FadingMenu.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/data/Log.h"
@@ -6,9 +7,7 @@
 #include "engine/objects/Templates.h"
 #include "server-client/ErrorCodes.h"
 #include "services/spins/GachaSpinSystem.h"
-#include "ui/UIAnimations.h"
 #include "ui/UITools.h"
-#include "ui/menus/Menu.h"
 
 namespace Quendel
 {
@@ -81,9 +80,8 @@ class CharacterGachaView : public GachaPrizeView
 };
 
 /// Launches its `spin`, and shows the prizes: resources in a grid, a character through the preview camera.
-class ExampleGachaMenu : public Menu
+class ExampleGachaMenu : public RisingMenu
 {
-    static constexpr float below = -200;
     static constexpr int previewPixels = 480;
 
     void Describe(Fields& fields) override
@@ -99,10 +97,6 @@ class ExampleGachaMenu : public Menu
         _previewCamera->targetTexture = std::make_shared<Snapshot>(glm::ivec2(previewPixels));
     }
 
-    Tween ShowInternal() override { return UIAnimations::AppearVertical(_canvasGroup, below, 0); }
-    Tween HideInternal() override { return UIAnimations::DisappearVertical(_canvasGroup, 0, below); }
-    void ShowInstantlyInternal() override { _canvasGroup.alpha = 1; }
-    void HideInstantlyInternal() override { _canvasGroup.alpha = 0; }
     void PreShow() override { _resultLabel->SetText("Supplies, or a hero"); }
     void PostHide() override { ClearPrizes(); }
     void SubscribeToEventsInternal() override { Listen(_spinButton->onClick, this, &ExampleGachaMenu::Spin); }

@@ -1,5 +1,6 @@
 #include "base-game/example/ExampleUISystem.h"
 
+#include "base-game/FadingMenu.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Input.h"
 #include "services/video/VideoAdSystem.h"
@@ -11,13 +12,6 @@ using namespace UIAnimations;
 
 namespace
 {
-/// A menu that is hidden by being transparent.
-class FadingMenu : public Menu
-{
-    void ShowInstantlyInternal() override { _canvasGroup.alpha = 1; }
-    void HideInstantlyInternal() override { _canvasGroup.alpha = 0; }
-};
-
 /// What lies behind all others. It slides in from above.
 class ExampleMainMenu : public FadingMenu
 {

@@ -1,11 +1,10 @@
+#include "base-game/FadingMenu.h"
 #include "base-game/sales/SalesSystem.h"
 #include "core-runtime/bus/MessageBus.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/objects/Pool.h"
 #include "game-data/store/Sales.h"
-#include "ui/UIAnimations.h"
-#include "ui/menus/Menu.h"
 
 namespace Quendel
 {
@@ -65,21 +64,15 @@ private:
 };
 
 /// A button for each of the player's sales. After an attempt the old buttons stay, as its record.
-class ExampleSalesMenu : public Menu
+class ExampleSalesMenu : public RisingMenu
 {
     using SaleCompletedEvent = SaleButton::SaleCompletedEvent;
-    static constexpr float below = -200;
 
     void Describe(Fields& fields) override
     {
         Menu::Describe(fields);
         fields("salesContainer", _buttons);
     }
-
-    Tween ShowInternal() override { return UIAnimations::AppearVertical(_canvasGroup, below, 0); }
-    Tween HideInternal() override { return UIAnimations::DisappearVertical(_canvasGroup, 0, below); }
-    void ShowInstantlyInternal() override { _canvasGroup.alpha = 1; }
-    void HideInstantlyInternal() override { _canvasGroup.alpha = 0; }
 
     void SubscribeToEventsInternal() override
     {
