@@ -8,10 +8,9 @@
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "core-runtime/kernel/Kernel.h"
 #include "engine/canvas/ScrollView.h"
-#include "engine/network/TestWebServer.h"
 #include "engine/outside/analytics/TestAnalytics.h"
 #include "game-data/GameStaticModel.h"
-#include "server-client/CoreServerSettings.h"
+#include "server-client/TestDeafServer.h"
 #include "ui/UIExtensions.h"
 
 namespace Quendel
@@ -218,13 +217,7 @@ TEST_F(QuestsTest, AClaimWithoutAnAnswerIsPaidOnceByTheNextTryOrTheNextStart)
         money = game.Money();
         game.Tap("QuestsButton");
 
-        auto& server = game.settings.Get<CoreServerSettings>();
-        const std::string address = server.BaseAddress();
-        const TestWebServer deaf([port = std::stoi(Split(address, ':').back())](const std::string& request) {
-            TestConnection::Exchange(port, request);
-            return std::string();
-        });
-        server.UseServer(deaf.url);
+        const TestDeafServer deaf(game.settings.Get<CoreServerSettings>());
         for (const char* id : {"Q_FIRST_BOARD", "Q_SECOND_ROOM"})
         {
             game.Claim(id);
@@ -233,7 +226,7 @@ TEST_F(QuestsTest, AClaimWithoutAnAnswerIsPaidOnceByTheNextTryOrTheNextStart)
             game.Tap("BinaryChoicePopup/ConfirmButton");
         }
         EXPECT_EQ(game.Money(), money);
-        server.UseServer(address);
+        deaf.Reconnect();
         game.Claim("Q_FIRST_BOARD");
         EXPECT_EQ(game.Money(), money + 500);
     } // killed

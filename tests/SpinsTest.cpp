@@ -7,6 +7,7 @@
 #include "campus/workers/WorkersSystem.h"
 #include "engine/sound/TestSpeaker.h"
 #include "server-client/ErrorCodes.h"
+#include "server-client/TestDeafServer.h"
 #include "services/TestIntercept.h"
 
 #include <gmock/gmock.h>
@@ -75,15 +76,7 @@ struct Spinner : TestGame
         server.Start(application.Game()->object.Services(), {{"/index.php/" + command, TestWebServer::Answer(reply)}});
     }
     /// The server acts on each call, and the game never hears of it.
-    void LoseReplies()
-    {
-        auto& address = settings.Get<CoreServerSettings>();
-        deaf.emplace([port = std::stoi(Split(address.BaseAddress(), ':').back())](const std::string& request) {
-            TestConnection::Exchange(port, request);
-            return std::string();
-        });
-        address.UseServer(deaf->url);
-    }
+    void LoseReplies() { deaf.emplace(settings.Get<CoreServerSettings>()); }
     /// PICTURES=/some/folder keeps what the player saw.
     void Look(const std::string& name)
     {
@@ -93,7 +86,7 @@ struct Spinner : TestGame
 
     TestSpeaker speaker;
     TestIntercept server;
-    std::optional<TestWebServer> deaf;
+    std::optional<TestDeafServer> deaf;
 };
 
 class SpinsTest : public testing::Test

@@ -8,6 +8,7 @@
 #include "game-data/store/Sales.h"
 #include "server-client/CallFactory.h"
 #include "server-client/ErrorCodes.h"
+#include "server-client/TestDeafServer.h"
 
 namespace Quendel
 {
@@ -120,14 +121,7 @@ TEST(SalesTest, ASaleWhoseBookingFailsIsBookedAtTheNextStartOnce)
         {
             Buyer game(profile);
             game.log.expectsErrors = true;
-            auto& settings = game.settings.Get<CoreServerSettings>();
-            const int port = std::stoi(Split(settings.BaseAddress(), ':').back());
-            const TestWebServer deaf([=](const std::string& request) {
-                if (serverHasActed)
-                    TestConnection::Exchange(port, request);
-                return std::string();
-            });
-            settings.UseServer(deaf.url);
+            const TestDeafServer deaf(game.settings.Get<CoreServerSettings>(), serverHasActed);
             game.AnswerForFirstSale("StoreBuyButton");
             ASSERT_TRUE(game.PlayUntil([&] { return game.Get<SalesSystem>().LastOperationError() == SERVER_ERROR; }));
             EXPECT_EQ(game.Get<SalesSystem>().LastServerErrorCode(), ErrorCodes::ConnectionError);

@@ -2,10 +2,10 @@
 
 #include "game-data/currency/GemsController.h"
 
-#include "engine/network/TestWebServer.h"
 #include "game-data/save/NotedCalls.h"
 #include "game-data/save/SaveService.h"
 #include "game-server/TestServer.h"
+#include "server-client/TestDeafServer.h"
 
 #include <filesystem>
 #include <set>
@@ -74,15 +74,9 @@ struct Game : Referable, IPersistentModelGeneratorService, IGemsJobs
     }
     void PayAndLoseTheReplies(int amount, const std::string& job)
     {
-        auto& settings = engine.settings.Get<CoreServerSettings>();
-        const std::string address = settings.BaseAddress();
-        const TestWebServer deaf([port = std::stoi(address.substr(address.rfind(':') + 1))](const auto& request) {
-            TestConnection::Exchange(port, request);
-            return std::string();
-        });
-        settings.UseServer(deaf.url);
+        const TestDeafServer deaf(engine.settings.Get<CoreServerSettings>());
         Pay(amount, job);
-        settings.UseServer(address);
+        deaf.Reconnect();
     }
     /// "a;b; for 5 gems"
     std::string Bought()
