@@ -1,11 +1,12 @@
 #include "services/reminders/PendingNotification.h"
 
 #include "engine/data/Json.h"
+#include "engine/data/Text.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <ctime>
+#include <utility>
 
 namespace Quendel
 {
@@ -46,13 +47,6 @@ std::optional<double> ParseDate(const std::string& text)
     tm local{};
     const char* end = strptime(text.c_str(), dateFormat, &local);
     return end && !*end ? std::optional(FromLocal(local)) : std::nullopt;
-}
-
-std::optional<int> ParseId(const std::string& text)
-{
-    int id = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), id);
-    return error == std::errc() && !*end ? std::optional(id) : std::nullopt;
 }
 } // namespace
 
@@ -96,13 +90,13 @@ try
     if (!std::ranges::all_of(std::array{"title", "subTitle", "tickerText", "date", "dictionaryId"}, member))
         return std::nullopt;
     const std::optional<double> date = ParseDate(*member("date"));
-    const std::optional<int> id = ParseId(*member("dictionaryId"));
-    if (!date || !id)
+    const std::optional<int64_t> id = ParseInteger(*member("dictionaryId"));
+    if (!date || !id || !std::in_range<int>(*id))
         return std::nullopt;
     const std::string* trackingType = member("trackingType");
     PendingNotification read(
         *member("title"), *member("subTitle"), *member("tickerText"), trackingType ? *trackingType : "", *date);
-    read.dictionaryId = *id;
+    read.dictionaryId = static_cast<int>(*id);
     read.isInDictionary = true;
     return read;
 }
