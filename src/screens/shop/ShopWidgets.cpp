@@ -24,7 +24,6 @@
 #include "ui/effects/ParticleUIEffects.h"
 
 #include <array>
-#include <cstdio>
 
 namespace Quendel
 {
@@ -81,13 +80,11 @@ void ShopSpinsTabWidget::Refresh()
 
 namespace
 {
-/// "+25%". Seven digits are all that a float has.
+/// "+25%"
 std::string BonusOf(Component& widget, const std::string& managerId)
 {
     const float value = widget.object.Services().Get<GameStaticModel>().Require<ManagerStaticModel>(managerId).value;
-    char text[32];
-    std::snprintf(text, sizeof text, "+%.7g%%", static_cast<double>(value * 100));
-    return text;
+    return "+" + Culture().Format(value * 100, "0.######") + "%";
 }
 
 /// A pack, with a line for each thing that its template gives a label. A label's parent is its whole line.

@@ -1,5 +1,6 @@
 #include "services/purchases/NativeInAppSystem.h"
 
+#include "core-runtime/formats/Culture.h"
 #include "core-runtime/kernel/RestartManager.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
@@ -10,7 +11,6 @@
 #include "engine/time/Frames.h"
 
 #include <algorithm>
-#include <cmath>
 #include <optional>
 
 namespace Quendel
@@ -41,15 +41,6 @@ std::optional<PaidPurchase> ReadReceipt(const StorePurchase& purchase)
         return std::nullopt;
     return PaidPurchase{purchase.productId, purchase.transactionId, TextIn(*payload, "json").value_or(*payload),
         TextIn(*payload, "signature").value_or("")};
-}
-
-/// "¥1,200"
-std::string InYen(double price)
-{
-    std::string digits = std::to_string(std::llround(price));
-    for (auto at = std::ssize(digits) - 3; at > 0; at -= 3)
-        digits.insert(static_cast<size_t>(at), ",");
-    return "¥" + digits;
 }
 } // namespace
 
@@ -96,7 +87,7 @@ void NativeInAppSystem::OnInitialized()
 
 std::string NativeInAppSystem::PriceText(const StoreProduct& product) const
 {
-    return _texts->DeviceLanguage() == "Japanese" ? InYen(product.price) : product.priceText;
+    return _texts->DeviceLanguage() == "Japanese" ? "¥" + Culture().Format(product.price, "N0") : product.priceText;
 }
 
 NativeInApp NativeInAppSystem::Product(const std::string& sku) const
