@@ -1,7 +1,7 @@
 #include "campus/vip/Vip.h"
 
 #include "campus/accounting/Accounting.h"
-#include "campus/zones/TavrinZoneController.h"
+#include "campus/zones/Rector.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/data/Text.h"
@@ -157,9 +157,7 @@ void VipService::CreateVip()
 
 VipView* VipService::GetVipView() const
 {
-    const auto isRectorate = [](auto& zone) { return zone.ZoneType() == TavrinZonesConstants::RECTORATE_TYPE; };
-    const ZoneController* rectorate = _zones->FindFirst(isRectorate);
-    const ZoneView* view = rectorate ? rectorate->BaseView() : nullptr;
+    const ZoneView* view = FindRectorateView(*_zones);
     return view ? view->object.FindBelow<VipView>(Which::All) : nullptr;
 }
 } // namespace Quendel

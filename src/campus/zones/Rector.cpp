@@ -68,9 +68,14 @@ void RectorService::Load(const RectorPersistentModel& saved)
 
 void RectorService::RefreshView()
 {
-    const auto isRectorate = [](auto& zone) { return zone.ZoneType() == TavrinZonesConstants::RECTORATE_TYPE; };
-    const ZoneController* rectorate = _zones->FindFirst(isRectorate);
-    if (auto* view = rectorate ? dynamic_cast<RectorateZoneView*>(rectorate->BaseView()) : nullptr)
+    if (auto* view = dynamic_cast<RectorateZoneView*>(FindRectorateView(*_zones)))
         view->TrySpawnRectorView(_rectorIndex);
+}
+
+ZoneView* FindRectorateView(const ZonesSystem& zones)
+{
+    const auto isRectorate = [](auto& zone) { return zone.ZoneType() == TavrinZonesConstants::RECTORATE_TYPE; };
+    const ZoneController* rectorate = zones.FindFirst(isRectorate);
+    return rectorate ? rectorate->BaseView() : nullptr;
 }
 } // namespace Quendel

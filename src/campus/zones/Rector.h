@@ -6,6 +6,7 @@ namespace Quendel
 {
 class Fields;
 class ZonesSystem;
+class ZoneView;
 
 struct RectorSettings
 {
@@ -44,4 +45,7 @@ private:
     ZonesSystem* _zones = nullptr;
     int _rectorIndex = 0;
 };
+
+/// None on a campus without one.
+ZoneView* FindRectorateView(const ZonesSystem& zones);
 } // namespace Quendel
