@@ -5,10 +5,10 @@
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"
 #include "game-data/currency/GemsController.h"
+#include "screens/popups/PurchaseError.h"
 #include "screens/widgets/BuyButton.h"
 #include "screens/widgets/Shortfall.h"
 #include "ui/UITools.h"
-#include "ui/popups/BinaryChoicePopup.h"
 #include "ui/popups/LoadingPopup.h"
 
 namespace Quendel
@@ -99,14 +99,8 @@ void GemsPurchasePopupController::OnGemsSpent()
 
 void GemsPurchasePopupController::OnGemsSpentError()
 {
-    EndWaiting([this, isUnanswered = _gems->IsUnanswered(_job)] {
-        _errorPopup->Show({
-            .title = _texts->Get("UI_CONNECTION_ERROR_TITLE"),
-            .message =
-                _texts->Get(isUnanswered ? "UI_PURCHASE_UNANSWERED_DESCRIPTION" : "UI_PURCHASE_ERROR_DESCRIPTION"),
-            .buttonText = _texts->Get("UI_RETURN"),
-        });
-    });
+    EndWaiting(
+        [this, isUnanswered = _gems->IsUnanswered(_job)] { _errorPopup->Show(PurchaseError(*_texts, isUnanswered)); });
 }
 
 void GemsPurchasePopupController::EndWaiting(std::function<void()> then)

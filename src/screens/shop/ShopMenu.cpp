@@ -202,7 +202,6 @@ void ShopMenu::MarkTab(const Section* open)
 
 void ShopMenuController::Inject(Container& container)
 {
-    _services = &container;
     container.Fill(_effects, _errorPopup, _gachaSystem, _purchases, _reveal, _spinInfo, _staticModel, _texts);
 }
 
@@ -252,7 +251,7 @@ void ShopMenuController::OnFreeVideoSpin(const TavrinGachaSpinStaticModel& spin)
     };
     const auto onLaunchError = [this](int) {
         _isLaunching = false;
-        ShowSpinError(*_services);
+        _spinInfo->ShowLaunchError();
     };
     _gachaSystem->LauchSpinForFree(spin.id, {this, onLaunchOk}, {this, onLaunchError});
 }

@@ -93,7 +93,6 @@ private:
     void OnPurchased(const std::string& packId);
     void ShowMustWaitPopup();
 
-    Container* _services = nullptr;
     BinaryChoicePopupController* _errorPopup = nullptr;
     GameStaticModel* _staticModel = nullptr;
     Localization* _texts = nullptr;

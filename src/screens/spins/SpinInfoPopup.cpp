@@ -5,9 +5,9 @@
 #include "engine/canvas/Theme.h"
 #include "engine/platform/Localization.h"
 #include "game-data/currency/GemsController.h"
+#include "screens/popups/PurchaseError.h"
 #include "screens/spins/TeacherGachaMenu.h"
 #include "screens/widgets/BuyButton.h"
-#include "ui/popups/BinaryChoicePopup.h"
 #include "ui/popups/LoadingPopup.h"
 
 namespace Quendel
@@ -32,17 +32,6 @@ Gradient SpinColors(Component& component, eGachaRarity rarity)
 {
     const Theme& theme = component.object.Services().Get<Theme>();
     return {theme.ParseColor("spin_top_" + Number(rarity)), theme.ParseColor("spin_bot_" + Number(rarity))};
-}
-
-void ShowSpinError(Container& container)
-{
-    Localization& texts = container.Get<Localization>();
-    const bool isUnanswered = container.Get<TavrinGachaSpinSystem>().IsUnanswered();
-    container.Get<BinaryChoicePopupController>().Show({
-        .title = texts.Get("UI_CONNECTION_ERROR_TITLE"),
-        .message = texts.Get(isUnanswered ? "UI_PURCHASE_UNANSWERED_DESCRIPTION" : "UI_PURCHASE_ERROR_DESCRIPTION"),
-        .buttonText = texts.Get("UI_RETURN"),
-    });
 }
 
 void SpinIconWidget::Describe(Fields& fields)
@@ -93,8 +82,7 @@ void SpinInfoPopup::TickInternal(float deltaTime)
 
 void SpinInfoPopupController::Inject(Container& container)
 {
-    _services = &container;
-    container.Fill(_gachaSystem, _loading, _reveal);
+    container.Fill(_errorPopup, _gachaSystem, _loading, _reveal, _texts);
 }
 
 void SpinInfoPopupController::ShowMenu(const TavrinGachaSpinStaticModel& spin)
@@ -108,8 +96,13 @@ void SpinInfoPopupController::OnBuyButtonClick()
 {
     _loading->Show([this] {
         _gachaSystem->LaunchTeacherSpin(_spin->id, {this, [this](const auto& prizes) { OnLaunchOk(prizes); }},
-            {this, [this](int) { _loading->Close([this] { ShowSpinError(*_services); }); }});
+            {this, [this](int) { _loading->Close([this] { ShowLaunchError(); }); }});
     });
+}
+
+void SpinInfoPopupController::ShowLaunchError()
+{
+    _errorPopup->Show(PurchaseError(*_texts, _gachaSystem->IsUnanswered()));
 }
 
 void SpinInfoPopupController::OnLaunchOk(const TavrinGachaSpinSystem::Prizes& prizes)

@@ -5,9 +5,11 @@
 
 namespace Quendel
 {
+class BinaryChoicePopupController;
 class BuyButton;
 class Image;
 class LoadingPopupController;
+class Localization;
 class SpinInfoPopupController;
 class TeacherGachaMenuController;
 class Text;
@@ -51,14 +53,17 @@ class SpinInfoPopupController : public MenuController<SpinInfoPopup>
 public:
     void ShowMenu(const TavrinGachaSpinStaticModel& spin);
     void OnBuyButtonClick();
+    /// After a launch that has failed, here or in the shop.
+    void ShowLaunchError();
 
 private:
     void Inject(Container& container) override;
     void OnLaunchOk(const TavrinGachaSpinSystem::Prizes& prizes);
 
-    Container* _services = nullptr;
+    BinaryChoicePopupController* _errorPopup = nullptr;
     TavrinGachaSpinSystem* _gachaSystem = nullptr;
     LoadingPopupController* _loading = nullptr;
+    Localization* _texts = nullptr;
     TeacherGachaMenuController* _reveal = nullptr;
     const TavrinGachaSpinStaticModel* _spin = nullptr;
 };
@@ -66,6 +71,4 @@ private:
 /// "UI_TEACHER_GACHA_MENU_TITLE_EPIC"
 std::string SpinTitleKey(eGachaRarity rarity);
 Gradient SpinColors(Component& component, eGachaRarity rarity);
-/// After a launch has failed: says that nothing was paid or, if the server never answered, that nothing is lost.
-void ShowSpinError(Container& container);
 } // namespace Quendel
