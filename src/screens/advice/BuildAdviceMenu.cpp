@@ -33,12 +33,6 @@ void BuildAdviceMenu::OnGameMinuteElapsed(int)
     buildsInProgressPanel->Refresh();
 }
 
-/// The close button and the back key go past the controller.
-void BuildAdviceMenu::PostHide()
-{
-    Controller().UnSubscribeToEvents();
-}
-
 void BuildAdviceMenuController::Inject(Container& container)
 {
     container.Fill(

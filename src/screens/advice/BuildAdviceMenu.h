@@ -28,7 +28,6 @@ private:
     void Describe(Fields& fields) override;
     void SubscribeToEventsInternal() override;
     void OnGameMinuteElapsed(int) override;
-    void PostHide() override;
 };
 
 class BuildAdviceMenuController : public MenuController<BuildAdviceMenu>

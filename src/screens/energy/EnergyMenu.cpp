@@ -21,12 +21,6 @@ void EnergyMenu::SubscribeToEventsInternal()
         &EnergyMenuController::OnBuyEnergyCapacityButtonClicked);
 }
 
-/// The close button and the back key go past the controller.
-void EnergyMenu::PostHide()
-{
-    Controller().UnSubscribeToEvents();
-}
-
 void EnergyMenu::SetData(const EnergyService& energy, double money)
 {
     _energyRows->Refresh(energy);

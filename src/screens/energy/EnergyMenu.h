@@ -20,7 +20,6 @@ public:
 private:
     void Describe(Fields& fields) override;
     void SubscribeToEventsInternal() override;
-    void PostHide() override;
 
     Ref<EnergyOverviewWidget> _energyOverviewWidget;
     Ref<EnergyRows> _energyRows;

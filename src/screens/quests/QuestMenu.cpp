@@ -29,10 +29,8 @@ void QuestMenu::PreHide()
     object.Services().Get<UISystem>().ShowMainMenu();
 }
 
-/// The close button and the back key go past the controller.
 void QuestMenu::PostHide()
 {
-    Controller().UnSubscribeToEvents();
     _questPool.ReturnAll();
 }
 

@@ -8,6 +8,7 @@ void MenuControllerBase::Initialize(Menu& menu, UISystem& system)
 {
     _menu = &menu;
     uiSystem = &system;
+    menu.onHide.Call(this, [this](Menu*) { UnSubscribeToEvents(); }); // the close button goes past HideMenu
     menu.Initialize();
     InitializeInternal();
 }

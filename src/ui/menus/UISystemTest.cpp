@@ -155,6 +155,13 @@ TEST_F(UISystemTest, AControllerAndItsViewHearEverythingInOrder)
     ui->OnGameMinuteElapsed(1031);
     EXPECT_EQ(story, "c.PreHide LoseFocus PreHide PostHide closed c.PostHide ");
     ExpectAtRest("");
+
+    controller.ShowMenu().Complete();
+    ui->HideTopMostMenu(); // as the close button does, past the controller
+    Settle();
+    story.clear();
+    controller.news();
+    EXPECT_EQ(story, "");
 }
 
 TEST_F(UISystemTest, OnlyTheTopMenuAndTheMainMenuAreTicked)
