@@ -29,6 +29,7 @@ public:
     void Start()
     {
         _port = _server.emplace(_machine.files, GameServerOptions{.secret = Secret(), .port = _port}).Port();
+        _server->SetTime(_machine.clock.Timestamp()); // where each game's clock begins, so no time away
     }
     void Stop() { _server.reset(); }
     int Port() const { return _port; }
@@ -51,7 +52,6 @@ void ExpectProgress(TestGame& game)
 /// Spends money, which is in the save, and gems, which are in the account.
 void MakeProgress(TestGame& game)
 {
-    game.clock.unixTime = RealClock().UnixTime(); // the server's, or the save would be years old
     game.Start(TestSave("grown"));
     game.TapBuilding("T_FACULTY_MATHEMATICS");
     game.Tap("UpgradeButton");
