@@ -14,17 +14,6 @@ namespace Quendel
 {
 namespace
 {
-/// What waits for its record: a file, or a key in it. In a table `*` is any row. Strike a line when you build its
-/// record, and leave the empty ones: they let git merge the strikes of two neighbours.
-const std::vector<std::string> notReadYet = Split(R"(
-
-
-
-
-
-)",
-    '\n');
-
 using Reader = std::function<void(const JsonValue& file)>;
 
 /// Finds the keys of a file that a reader passes by: those that may hold nonsense without its noticing.
@@ -35,7 +24,7 @@ public:
         : _file(std::move(file)), _text(std::move(text)), _read(std::move(read))
     {}
 
-    /// From its name as `notReadYet` would have it, to its file and line.
+    /// From its name, in which `*` is any row of a table, to its file and line.
     std::map<std::string, std::string> Find(bool isTable)
     {
         JsonValue all = JsonValue::Parse(_text);
@@ -141,13 +130,8 @@ std::map<std::string, std::string> FindUnread(const Files& files)
 
 TEST(ContentKeysTest, ARecordReadsEveryKeyOfTheTablesAndSettings)
 {
-    const auto unread = FindUnread(Files(ContentFolder(), "none"));
-    for (const auto& [name, place] : unread)
-        if (std::ranges::count(notReadYet, name) == 0)
-            ADD_FAILURE() << place << ": no record reads \"" << name << "\"";
-    for (const std::string& name : notReadYet)
-        if (!name.empty() && !unread.contains(name))
-            ADD_FAILURE() << '"' << name << "\" is read now, or gone: strike it from notReadYet";
+    for (const auto& [name, place] : FindUnread(Files(ContentFolder(), "none")))
+        ADD_FAILURE() << place << ": no record reads \"" << name << "\"";
 }
 
 TEST(ContentKeysTest, AndOfThoseOfTheExampleGame)
