@@ -8,7 +8,6 @@
 #include "campus/city/TavrinCityModel.h"
 #include "campus/workers/TeachingManagement.h"
 #include "campus/zones/ClassRoomController.h"
-#include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Slider.h"
 #include "screens/management/ManagementStatisticsSubmenu.h"
@@ -30,7 +29,7 @@ struct Office : LivingCampus
     }
     std::string Text(std::string_view name) { return player.TextOf(name); }
     int Number(std::string_view name) { return std::stoi(Replace(Text(name), ",", "")); }
-    bool CanApply() { return player.Get("ApplyChangesButton").Get<Button>().Interactable(); }
+    bool CanApply() { return CanTap("ApplyChangesButton"); }
     void Slide(const std::string& card, float value) { player.Get(card + "/Slider").Get<Slider>().SetValue(value); }
 
     /// That part of each student's card.
@@ -41,11 +40,7 @@ struct Office : LivingCampus
             texts.push_back(card->object.FindNamed(part)->Get<Quendel::Text>().GetText());
         return texts;
     }
-    void TapCard(size_t index)
-    {
-        player.Tap(player.Get("StudentsPage").FindAll<StudentShortInfoWidget>().at(index)->rect.WorldPosition());
-        Wait(0.6);
-    }
+    void TapCard(size_t index) { Tap(*player.Get("StudentsPage").FindAll<StudentShortInfoWidget>().at(index)); }
     /// "name level" of each faculty's board.
     std::vector<std::string> Faculties()
     {

@@ -190,7 +190,7 @@ TEST_F(CompetitionRulesTest, TheDevelopersShortcutsFillAndStartThem)
     AddOpen(180, {"Science", "Arts"});
     AddOpen(480, {"Science", "Arts", "Techs"});
     Start();
-    const auto shortcuts = game->application.Game()->object.Services().Create<CompetitionsShortcuts>();
+    const auto shortcuts = game->GameServices().Create<CompetitionsShortcuts>();
     const CompetitionController& first = *System().Competitions().front();
     shortcuts->ModifyCurrentCompetitionStats();
     EXPECT_THAT(first.Model().mainStats, ElementsAre(Science, Arts, testing::AnyOf(Techs, Letters, Socials, Sports)));

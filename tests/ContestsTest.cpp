@@ -3,7 +3,6 @@
 #include "TestContests.h"
 
 #include "campus/competitions/CompetitionService.h"
-#include "engine/canvas/Button.h"
 #include "engine/canvas/Slider.h"
 #include "screens/competitions/CompetitionWidgets.h"
 #include "screens/students/StudentWidgets.h"
@@ -30,11 +29,6 @@ struct ContestsTest : TestContests
     {
         return game->player.Get(below).FindAll<Widget>();
     }
-    void TapOn(UIComponent& widget)
-    {
-        game->player.Tap(widget.rect.WorldPosition());
-        game->Wait(0.6);
-    }
     CompetitionWidget& Card(size_t index) { return *All<CompetitionWidget>("CompetitionsMenu").at(index); }
     static std::string Read(Component& widget, std::string_view part)
     {
@@ -52,15 +46,9 @@ struct ContestsTest : TestContests
     void Choose(size_t graduate)
     {
         Tap("UnassignedGraduateSlotWidget");
-        TapOn(*All<StudentShortInfoWidget>("StatGroup").at(graduate));
+        game->Tap(*All<StudentShortInfoWidget>("StatGroup").at(graduate));
     }
-    bool CanTakePart() { return game->player.Get("ParticipateButton").Get<Button>().Interactable(); }
-    /// With PICTURES=/some/folder it keeps what the player saw.
-    void Picture(const std::string& name)
-    {
-        if (const char* folder = std::getenv("PICTURES"))
-            game->Screenshot(std::string(folder) + "/contests-" + name + ".png");
-    }
+    bool CanTakePart() { return game->CanTap("ParticipateButton"); }
 };
 
 TEST_F(ContestsTest, EnterPayCloseComeBackAndCollectOnce)
@@ -69,39 +57,39 @@ TEST_F(ContestsTest, EnterPayCloseComeBackAndCollectOnce)
     AddGraduate("bob", 150);
     AddOpen(30).highScore = 180;
     Open();
-    TapOn(Card(0));
+    game->Tap(Card(0));
     EXPECT_EQ(Text("CompetitionAssignPeopleMenu/TitleLabel"), "Science contest");
     EXPECT_EQ(Text("AvailableMoneyLabel"), "5,000");
     EXPECT_FALSE(Shows("MoneyLabel"));
     EXPECT_FALSE(CanTakePart());
-    Picture("entry");
+    game->Look("contests-entry");
     Choose(0);
-    Picture("entry-filled");
+    game->Look("contests-entry-filled");
     game->player.Tap("ParticipateButton");
     Tap("ParticipateButton"); // the second half of a double tap
     EXPECT_EQ(Text("MoneyLabel"), "4,000");
     EXPECT_EQ(Roll(), "ada bob*");
     EXPECT_EQ(Read(Card(0), "StateLabel"), "Running");
-    TapOn(Card(0));
+    game->Tap(Card(0));
     EXPECT_TRUE(Shows("CompetitionsMenu"));
 
     Restart(40);
     EXPECT_EQ(Text("CompetitionButton/Notification"), "1");
-    Picture("hud");
+    game->Look("contests-hud");
     Tap("CompetitionButton");
-    TapOn(Card(0));
+    game->Tap(Card(0));
     game->Back(); // the prize waits
-    TapOn(Card(0));
+    game->Tap(Card(0));
     EXPECT_EQ(Text("PrizeDesc"), "Your campus took second place.");
     EXPECT_EQ(Text("ClaimButton"), "Claim");
-    Picture("result");
+    game->Look("contests-result");
     const double before = game->Money();
     game->player.Tap("ClaimButton");
     Tap("ClaimButton");
     EXPECT_NEAR(game->Money(), before + 1200, 0.01);
     EXPECT_TRUE(Shows("NoCompetitionsNotification"));
     EXPECT_FALSE(Shows("CompetitionButton/Notification"));
-    Picture("empty");
+    game->Look("contests-empty");
 
     Restart(1);
     EXPECT_NEAR(game->Money(), before + 1200, 0.01);
@@ -117,7 +105,7 @@ TEST_F(ContestsTest, AKillUndoesNeitherTheEntryNorTheClaim)
     AddGraduate("ada", 200);
     AddOpen(30);
     Open();
-    TapOn(Card(0));
+    game->Tap(Card(0));
     Choose(0);
     Tap("ParticipateButton");
     KillAndStart(40);
@@ -126,7 +114,7 @@ TEST_F(ContestsTest, AKillUndoesNeitherTheEntryNorTheClaim)
     EXPECT_EQ(Statistics().GetParticipatedCompetitions(), 1);
 
     Tap("CompetitionButton");
-    TapOn(Card(0));
+    game->Tap(Card(0));
     game->player.Tap("ClaimButton");
     KillAndStart(1);
     EXPECT_EQ(Roll(), "ada");
@@ -171,8 +159,8 @@ TEST_F(ContestsTest, AYearsGraduatesAndTwoEntriesOpenArtsAndEngineering)
         if (card > 0)
             game->player.Drag("Carousel", vec2(-game->screen.size.x * 0.6f, 0));
         game->Wait(0.6);
-        Picture("drawn");
-        TapOn(Card(card));
+        game->Look("contests-drawn");
+        game->Tap(Card(card));
         Choose(0);
         Tap("ParticipateButton");
         game->Back();
@@ -196,7 +184,7 @@ TEST_F(ContestsTest, NoWayOutOfTheEntryBindsAnybody)
     };
     for (const auto& leave : waysOut)
     {
-        TapOn(Card(0));
+        game->Tap(Card(0));
         EXPECT_FALSE(CanTakePart()); // the last choice is forgotten
         Choose(0);
         Tap("Slots/BoardButton");
@@ -209,7 +197,7 @@ TEST_F(ContestsTest, NoWayOutOfTheEntryBindsAnybody)
         EXPECT_EQ(Roll(), "ada");
     }
 
-    TapOn(Card(0));
+    game->Tap(Card(0));
     Choose(0);
     game->Get<CurrencyService>().SpendMoney(game->Money() - 999, "", eCurrencyConcept::Unknown);
     game->player.Get("ParticipateButton").Get<Button>().onClick(); // before the button has heard of it
@@ -232,20 +220,20 @@ TEST_F(ContestsTest, EachPlaceTakesAnotherFreeGraduateAndAYearsEndEmptiesThem)
     AddOpen(180, {"Techs", "Science", "Arts"});
     AddStarted(600, 500, {"busy"});
     Open();
-    Picture("mixed");
-    TapOn(Card(0));
+    game->Look("contests-mixed");
+    game->Tap(Card(0));
     Tap("UnassignedGraduateSlotWidget");
     EXPECT_EQ(Values("StatGroup"), "40 30 20 10");
-    Picture("choosing");
-    TapOn(*All<StudentShortInfoWidget>("StatGroup").at(1));
+    game->Look("contests-choosing");
+    game->Tap(*All<StudentShortInfoWidget>("StatGroup").at(1));
     Choose(0);
     EXPECT_EQ(Values("Slots"), "90 30");
     EXPECT_FALSE(CanTakePart());
-    Picture("entry-mixed");
+    game->Look("contests-entry-mixed");
 
     Tap("Slots/BoardButton");
     EXPECT_EQ(Values("StatGroup"), "40 20");
-    TapOn(*All<StudentShortInfoWidget>("StatGroup").at(0));
+    game->Tap(*All<StudentShortInfoWidget>("StatGroup").at(0));
     Choose(1); // who was just replaced
     EXPECT_EQ(Values("Slots"), "0 90 40");
     EXPECT_TRUE(CanTakePart());
@@ -255,7 +243,7 @@ TEST_F(ContestsTest, EachPlaceTakesAnotherFreeGraduateAndAYearsEndEmptiesThem)
     EXPECT_FALSE(CanTakePart());
     Tap("UnassignedGraduateSlotWidget");
     EXPECT_TRUE(Shows("NoGraduatesNotification"));
-    Picture("nobody-free");
+    game->Look("contests-nobody-free");
 }
 
 TEST_F(ContestsTest, SubjectsAddedDuringTheEntryGetFreePlaces)
@@ -264,7 +252,7 @@ TEST_F(ContestsTest, SubjectsAddedDuringTheEntryGetFreePlaces)
     AddGraduate("bob", 90);
     AddOpen(180);
     Open();
-    TapOn(Card(0));
+    game->Tap(Card(0));
     System().Competitions().front()->Model().mainStats.assign(
         3, eStatType::Science); // as a shortcut of the overlay may
     Choose(0);
@@ -289,18 +277,18 @@ TEST_F(ContestsTest, CardsFollowTheClockWhileThePlayerWatches)
     EXPECT_NEAR(Card(0).object.FindBelow<Bar>()->Value(), 0.95, 0.03);
     EXPECT_THAT(Text("RefreshCompetitionsLabel"), HasSubstr("New contests in 9m 5"));
     EXPECT_EQ(Text("CompetitionButton/Notification"), "2");
-    Picture("running");
+    game->Look("contests-running");
 
     game->Wait(9);
     EXPECT_EQ(Read(Card(0), "StateLabel"), "Finished");
     EXPECT_FLOAT_EQ(Card(0).transform.Scale().x, 1.1f);
     EXPECT_EQ(Text("CompetitionButton/Notification"), "1");
-    Picture("finished");
+    game->Look("contests-finished");
     game->player.Drag("Carousel", vec2(-game->screen.size.x * 0.6f, 0));
     game->Wait(0.6);
     EXPECT_FLOAT_EQ(Card(0).transform.Scale().x, 0.9f);
     EXPECT_FLOAT_EQ(Card(1).transform.Scale().x, 1.1f);
-    Picture("second");
+    game->Look("contests-second");
 
     game->Get<CompetitionService>().LastGenerationTimestamp = 0;
     game->Wait(1.5);
@@ -319,18 +307,18 @@ TEST_F(ContestsTest, OnlyTheBestOfATeamIsPaidAndAResultWithoutAPrizeCountsToo)
     AddStarted(100, -10, {"ada", "bob", "cy"}).prize = 1e9;
     AddStarted(500, -10, {"di"}).highScore = 200;
     Open();
-    TapOn(Card(0));
+    game->Tap(Card(0));
     EXPECT_EQ(Values("CompetitionResultsMenu"), "10 200 170");
     EXPECT_EQ(Text("CompetitionResultsMenu/PrizeLabel"), "First prize");
-    Picture("result-team");
+    game->Look("contests-result-team");
     Tap("ClaimButton");
     EXPECT_EQ(game->Money(), game->Get<CurrencyService>().MaxCurrency());
     EXPECT_EQ(Roll(), "ada cy di*");
 
-    TapOn(Card(0));
+    game->Tap(Card(0));
     EXPECT_EQ(Values("CompetitionResultsMenu"), "10");
     EXPECT_THAT(Text("CompetitionResultsMenu"), HasSubstr("a lovely day out. Prize 0 OK"));
-    Picture("result-none");
+    game->Look("contests-result-none");
     Tap("ClaimButton");
     EXPECT_EQ(Statistics().GetCompetitionsWon(), 2);
     EXPECT_EQ(Statistics().GetMoneyWonInCompetitions(), 1e9);
@@ -347,11 +335,11 @@ TEST_F(ContestsTest, TheGraduatesTabShowsTheBestNineAndEachOnesSheet)
     Tap("Filter_science");
     EXPECT_EQ(Values("CompetitionsMenu"), "120 110 100 90 80 70 60 50 40");
     Tap("Filter_arts");
-    Picture("graduates");
-    TapOn(*All<StudentShortInfoWidget>("CompetitionsMenu").front());
+    game->Look("contests-graduates");
+    game->Tap(*All<StudentShortInfoWidget>("CompetitionsMenu").front());
     EXPECT_EQ(Text("StudentFullInfoWidget/ScienceLabel"), "10");
     EXPECT_EQ(Text("AvailabilityText"), "At a contest");
-    Picture("graduate");
+    game->Look("contests-graduate");
     game->Back();
     EXPECT_TRUE(Shows("CompetitionsMenu") && !Shows("StudentFullInfoWidget"));
 
@@ -361,7 +349,7 @@ TEST_F(ContestsTest, TheGraduatesTabShowsTheBestNineAndEachOnesSheet)
     for (int i = 1; i <= 12; ++i)
         Graduates().Remove(std::to_string(i));
     EXPECT_TRUE(Shows("NoGraduatesNotification"));
-    Picture("no-graduates");
+    game->Look("contests-no-graduates");
     Tap("CompetitionsTabButton");
     EXPECT_EQ(Read(Card(0), "StateLabel"), "Running");
 }

@@ -151,7 +151,7 @@ TEST_F(DraftTest, OfTwoEqualSubjectsTheLookFollowsTheUsualOrderAndTheCardTheCand
     DraftGame game(profile);
     game.Start();
     const StatModels stats{{"prestige", {.value = 90}}, {"arts", {.value = 30}}, {"techs", {.value = 30}}};
-    const DraftCandidateController candidate(game.application.Game()->object.Services(), teacher, "", stats);
+    const DraftCandidateController candidate(game.GameServices(), teacher, "", stats);
     EXPECT_EQ(candidate.GetMainStat(), eStatType::Techs);
     EXPECT_EQ(candidate.GetMainAcademicStat(), eStatType::Arts);
 }

@@ -48,7 +48,7 @@ struct EnergyMenuTest : testing::Test
         return bill;
     }
     std::string Text(std::string_view name) { return game.player.TextOf(name); }
-    bool CanBuy() { return game.player.Get("LevelUpButton").Get<Button>().Interactable(); }
+    bool CanBuy() { return game.CanTap("LevelUpButton"); }
 
     TestFolder profile;
     TestGame game{profile};

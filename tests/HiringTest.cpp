@@ -43,7 +43,6 @@ struct HiringTest : testing::Test
 
     std::string Text(std::string_view name) { return game.player.TextOf(name); }
     bool Shows(std::string_view name) { return game.player.Find(name) != nullptr; }
-    bool CanTap(std::string_view name) { return game.player.Get(name).Get<Button>().Interactable(); }
     WorkersSystem& Staff() { return game.Get<WorkersSystem>(); }
     DraftCandidateController& Candidate(size_t index)
     {
@@ -427,7 +426,7 @@ TEST_F(HiringTest, StaffAreHiredForMoneyUpToTheLimitAndTheLastOneStays)
     game.Start();
     game.Tap("EmployeesButton");
     EXPECT_THAT(Text("JanitorCard"), testing::EndsWith("-6/h Each -6/h Together Fire Hire 400"));
-    EXPECT_FALSE(CanTap("JanitorCard/FireButton"));
+    EXPECT_FALSE(game.CanTap("JanitorCard/FireButton"));
     const Ref<WorkerController> oldest = Staff().GetWorkers(eWorkerType::Janitor).front();
 
     game.player.Tap("JanitorCard/HireButton");
@@ -435,7 +434,7 @@ TEST_F(HiringTest, StaffAreHiredForMoneyUpToTheLimitAndTheLastOneStays)
     EXPECT_EQ(game.Money(), 2600);
     game.Tap("JanitorCard/HireButton");
     EXPECT_EQ(Text("JanitorCard/TotalHiredText") + " " + Text("JanitorCard/TotalCostPerHourText"), "3/3 -18/h");
-    EXPECT_FALSE(CanTap("JanitorCard/HireButton"));
+    EXPECT_FALSE(game.CanTap("JanitorCard/HireButton"));
     game.Tap("JanitorCard/FireButton");
     EXPECT_FALSE(oldest);
     EXPECT_EQ(game.Get<AccountingService>().Report().StaffSalaries, 12);

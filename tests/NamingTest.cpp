@@ -85,7 +85,7 @@ TEST_F(NamingTest, ANameHasFiveToTwelveCharactersInAnyScript)
     for (const auto& [name, isAccepted] : cases)
     {
         Name(name);
-        EXPECT_EQ(game.player.Get("AcceptButton").Get<Button>().Interactable(), isAccepted) << name;
+        EXPECT_EQ(game.CanTap("AcceptButton"), isAccepted) << name;
     }
     game.Back();
     game.player.Tap(game.player.PlaceOf("MoneyLabel"));

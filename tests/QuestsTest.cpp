@@ -7,11 +7,9 @@
 #include "campus/research/InvestigationSystem.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "core-runtime/kernel/Kernel.h"
-#include "engine/canvas/ScrollView.h"
 #include "engine/outside/analytics/TestAnalytics.h"
 #include "game-data/GameStaticModel.h"
 #include "server-client/TestDeafServer.h"
-#include "ui/UIExtensions.h"
 
 namespace Quendel
 {
@@ -37,8 +35,7 @@ struct QuestsGame : TestGame
 
     void Claim(const std::string& id)
     {
-        UIExtensions::ScrollToCenter(
-            player.Get("QuestMenu/List").Get<ScrollView>(), player.Get(id).Get<RectTransform>());
+        ScrollTo("QuestMenu/List", id);
         Tap(id + "/ClaimButton");
         Wait(0.4);
     }

@@ -12,7 +12,6 @@
 #include "campus/workers/WorkersSystem.h"
 #include "campus/zones/ClassRoomController.h"
 #include "core-runtime/bus/MessageBus.h"
-#include "engine/canvas/Button.h"
 #include "engine/canvas/ScrollView.h"
 #include "engine/canvas/Slider.h"
 #include "game-data/GameStaticModel.h"
@@ -102,7 +101,6 @@ struct ResearchTest : testing::Test
         game.Wait(0.3);
     }
     std::string Text(std::string_view name) { return game.player.TextOf(name); }
-    bool CanTap(std::string_view name) { return game.player.Get(name).Get<Button>().Interactable(); }
     float BarOf(const std::string& path) { return game.player.Get(path).Get<Bar>().Value(); }
 
     TestFolder profile;
@@ -275,7 +273,7 @@ TEST_F(ResearchTest, WhatWaitedForTheLabDoesNotStartWithoutItsMoney)
     PayGems();
     EXPECT_EQ(Level("I_CLASS_ENERGY"), 1);
     EXPECT_FALSE(Runs("I_TEACHERS_2"));
-    EXPECT_FALSE(CanTap("InvestigateButton"));
+    EXPECT_FALSE(game.CanTap("InvestigateButton"));
 }
 
 TEST_F(ResearchTest, OneThatEndsWhileTheServerIsAskedForTheGemsGivesOneLevel)

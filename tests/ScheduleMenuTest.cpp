@@ -4,11 +4,8 @@
 
 #include "campus/schedule/Schedule.h"
 #include "campus/zones/CanteenController.h"
-#include "engine/canvas/Button.h"
-#include "engine/canvas/ScrollView.h"
 #include "screens/schedule/ScheduleEditorSubmenu.h"
 #include "screens/schedule/ScheduleSubmenu.h"
-#include "ui/UIExtensions.h"
 #include "world/queues/Queue.h"
 
 namespace Quendel
@@ -39,13 +36,12 @@ struct Planner : LivingCampus
         for (const int hour : hours)
         {
             const std::string row = "Hour_" + std::to_string(hour);
-            UIExtensions::ScrollToCenter(
-                player.Get("HoursList").Get<ScrollView>(), player.Get(row).Get<RectTransform>());
+            ScrollTo("HoursList", row);
             player.Tap(row);
         }
     }
     bool IsEditing() { return player.Find("Editor") != nullptr; }
-    bool CanApply() { return player.Get("ApplyButton").Get<Button>().Interactable(); }
+    bool CanApply() { return CanTap("ApplyButton"); }
     std::string Day(const std::string& which)
     {
         Tap(which + "Tab");

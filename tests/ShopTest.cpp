@@ -62,12 +62,6 @@ struct Customer : TestGame
     {
         return Get<NativeInAppSystem>().Unconfirmed().empty() && Saved()["notedCalls"].Dump() == "[]";
     }
-    /// PICTURES=/some/folder keeps what the player saw.
-    void Look(const std::string& name)
-    {
-        if (const char* folder = std::getenv("PICTURES"))
-            Screenshot(std::string(folder) + "/" + name + ".png");
-    }
 };
 
 struct Step
@@ -269,7 +263,7 @@ TEST(ShopTest, WhatTheServerDidNotAnswerArrivesAtTheNextStart)
         TestIntercept server;
         Customer game(profile);
         game.log.expectsErrors = true;
-        server.Start(game.application.Game()->object.Services(), {{"/index.php/Buy/InApp", ""}});
+        server.Start(game.GameServices(), {{"/index.php/Buy/InApp", ""}});
         game.Buy("AdvancedPack");
         ASSERT_TRUE(game.PlayUntil([&] { return game.player.Sees(arrivesLater); }, 60));
         game.Wait(0.5);
@@ -291,7 +285,7 @@ TEST(ShopTest, WhatIsOnItsWayIsNotSoldAgainInAnotherPack)
     TestIntercept server;
     Customer game(profile);
     game.log.expectsErrors = true;
-    Container& services = game.application.Game()->object.Services();
+    Container& services = game.GameServices();
     server.Start(services, {{"/index.php/Buy/InApp", ""}});
     for (const char* unanswered : {"AdvancedPack", "BuilderTeam"})
     {

@@ -5,7 +5,6 @@
 #include "campus/spins/TeacherSpins.h"
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/WorkersSystem.h"
-#include "engine/sound/TestSpeaker.h"
 #include "server-client/ErrorCodes.h"
 #include "server-client/TestDeafServer.h"
 #include "services/TestIntercept.h"
@@ -28,7 +27,7 @@ void RichAndPredictable(TestFiles& files)
 }
 
 /// One start of a new campus, with the shop at its spins. Its end is a kill: nothing is saved then.
-struct Spinner : TestGame
+struct Spinner : WithSpeaker, TestGame
 {
     explicit Spinner(const TestFolder& profile, double hoursLater = 0) : TestGame(profile, {}, RichAndPredictable)
     {
@@ -73,18 +72,11 @@ struct Spinner : TestGame
     }
     void Answer(const std::string& command, const std::string& reply)
     {
-        server.Start(application.Game()->object.Services(), {{"/index.php/" + command, TestWebServer::Answer(reply)}});
+        server.Start(GameServices(), {{"/index.php/" + command, TestWebServer::Answer(reply)}});
     }
     /// The server acts on each call, and the game never hears of it.
     void LoseReplies() { deaf.emplace(settings.Get<CoreServerSettings>()); }
-    /// PICTURES=/some/folder keeps what the player saw.
-    void Look(const std::string& name)
-    {
-        if (const char* folder = std::getenv("PICTURES"))
-            Screenshot(std::string(folder) + "/" + name + ".png");
-    }
 
-    TestSpeaker speaker;
     TestIntercept server;
     std::optional<TestDeafServer> deaf;
 };

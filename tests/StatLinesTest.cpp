@@ -37,8 +37,6 @@ struct StatLinesTest : testing::Test
 {
     StatLinesTest() { game.Start(); }
 
-    Container& Services() { return game.application.Game()->object.Services(); }
-
     TeacherController& HireTeacher()
     {
         auto& teacher = static_cast<TeacherController&>(game.Get<WorkersSystem>().Hire(eWorkerType::Teacher, {}, 1, 3));
@@ -95,17 +93,17 @@ TEST_F(StatLinesTest, PeoplesLinesFollowThemAndOutliveThem)
     teacher.Teaching().AssignClassroom(room.Id());
     const StatProviders lines = GenerateClassroomStats(room);
     EXPECT_EQ(Said(lines), "Wage [-120]/h | Letters 15 | Motivation 16");
-    EXPECT_EQ(Said({CreateTeacherStatProvider(&teacher, Salary, Services(), true)}), "Wage -120/h");
-    EXPECT_EQ(Said(GenerateTeacherStats(teacher, Services())),
+    EXPECT_EQ(Said({CreateTeacherStatProvider(&teacher, Salary, game.GameServices(), true)}), "Wage -120/h");
+    EXPECT_EQ(Said(GenerateTeacherStats(teacher, game.GameServices())),
         "Tech 11 | Science 10 | Arts 13 | Letters 15 | Business 12 | Sport 14");
 
     StudentController& student = *game.Get<StudentSystem>().CreateStudent(1);
     for (const eStatType stat : GetAcademicStats())
         student.Stats().SetStat(stat, stat == Arts ? 15 : 10);
     student.Stats().SetStat(Motivation, 70);
-    EXPECT_EQ(Said({CreateStudentAverageStatProvider(student, Services()),
-                  CreateStudentMotivationStatProvider(student, Services()),
-                  CreateStudentStatChosenStatProvider(student, Arts, Services())}),
+    EXPECT_EQ(Said({CreateStudentAverageStatProvider(student, game.GameServices()),
+                  CreateStudentMotivationStatProvider(student, game.GameServices()),
+                  CreateStudentStatChosenStatProvider(student, Arts, game.GameServices())}),
         "10 | 70 | Arts 15");
 
     game.Get<WorkersSystem>().FireTeacher(teacher);

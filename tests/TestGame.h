@@ -6,19 +6,29 @@
 #include "campus/save/TestSave.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/TestEngine.h"
+#include "engine/canvas/Button.h"
+#include "engine/canvas/ScrollView.h"
 #include "engine/canvas/TestPlayer.h"
 #include "engine/data/Json.h"
 #include "engine/graphics/Display.h"
 #include "engine/look/Camera.h"
 #include "engine/look/ModelRenderer.h"
 #include "engine/look/Stage.h"
+#include "engine/sound/TestSpeaker.h"
 #include "game-data/save/LocalSave.h"
+#include "ui/UIExtensions.h"
 #include "ui/menus/UISystem.h"
 #include "world/camera/CameraService.h"
 #include "world/zones/ZonesSystem.h"
 
 namespace Quendel
 {
+/// For a game that is listened to: a base before TestGame, since the engine needs its speaker until it has ended.
+struct WithSpeaker
+{
+    TestSpeaker speaker;
+};
+
 /// One start of the whole game, with a player in front of it:
 ///
 ///     TestFolder profile;
@@ -26,7 +36,7 @@ namespace Quendel
 ///     game.Start(TestSave("grown"));
 ///     game.TapBuilding("T_LIBRARY");
 ///     EXPECT_EQ(game.player.TextOf("BuildMenu/LevelLabel"), "Level 3");
-///     game.Screenshot("/tmp/library.png");
+///     game.Look("library");
 ///     game.Quit();
 class TestGame : public TestEngine
 {
@@ -94,14 +104,33 @@ public:
         player.Tap(name);
         Wait(0.6);
     }
+    /// For one of many that have the same name.
+    void Tap(const UIComponent& widget)
+    {
+        player.Tap(widget.rect.WorldPosition());
+        Wait(0.6);
+    }
     void Back()
     {
         player.PressKey(Key::Back);
         Wait(0.6);
     }
 
+    bool CanTap(std::string_view button) { return player.Get(button).Get<Button>().Interactable(); }
+    /// Brings a row into the middle of its list.
+    void ScrollTo(std::string_view list, std::string_view row)
+    {
+        UIExtensions::ScrollToCenter(player.Get(list).Get<ScrollView>(), player.Get(row).Get<RectTransform>());
+    }
+
     /// Writes a PNG of the screen as it is now.
     void Screenshot(const std::string& path) { EXPECT_TRUE(services.Get<Display>().Screenshot(path)) << path; }
+    /// PICTURES=/some/folder keeps what the player saw.
+    void Look(const std::string& name)
+    {
+        if (const char* folder = std::getenv("PICTURES"))
+            Screenshot(std::string(folder) + "/" + name + ".png");
+    }
 
     /// Where its roof is on the screen.
     vec2 PixelOf(std::string_view zoneId)
@@ -135,11 +164,12 @@ public:
     /// What the save file holds now.
     JsonValue Saved() { return JsonValue::Parse(Get<LocalSave>().Read().value()); }
 
+    Container& GameServices() { return application.Game()->object.Services(); }
     /// A service of the running game, for what neither the screen nor the save tells.
     template <class T>
     T& Get()
     {
-        return application.Game()->object.Services().Get<T>();
+        return GameServices().Get<T>();
     }
     template <class Controller = TavrinZoneController>
     Controller& Zone(std::string_view id)

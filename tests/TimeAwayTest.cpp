@@ -11,7 +11,6 @@
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/zones/CanteenController.h"
 #include "engine/outside/notifications/LocalNotifications.h"
-#include "engine/sound/TestSpeaker.h"
 #include "game-data/GameStaticModel.h"
 #include "screens/welcome/WelcomeMenu.h"
 #include "world/city/CitySystem.h"
@@ -46,11 +45,10 @@ TestSave& Building(TestSave& save, const std::string& zoneId, float secondsDone 
 }
 
 /// A start of the game, exactly so long after the save.
-struct Return : TestGame, Referable
+struct Return : WithSpeaker, TestGame, Referable
 {
     Return(const TestFolder& profile, const std::optional<TestSave>& save, double secondsAway) : TestGame(profile)
     {
-        speaker.sounds.clear();
         services.RebindInstance<ISpeaker>(speaker);
         if (save)
             ImportSave(services, *save);
@@ -90,17 +88,10 @@ struct Return : TestGame, Referable
         const auto years = [](const auto* student) { return student->Model().CompletedAcademicYears; };
         return static_cast<int>(std::ranges::count(Students(), completed, years));
     }
-    /// PICTURES=/some/folder keeps what the player saw.
-    void Look(const std::string& name)
-    {
-        if (const char* folder = std::getenv("PICTURES"))
-            Screenshot(folder + ("/" + name) + ".png");
-    }
 
     int timeAtStart = 0;
     double moneyAtStart = 0;
     std::vector<std::string> soundsAtStart;
-    static inline TestSpeaker speaker; // the engine, a base, still needs it while it ends
 
 private:
     std::optional<double> _heldTime; // the start-up takes no time
@@ -191,7 +182,7 @@ TEST(TimeAwayTest, TheWelcomeHasFourStatesAndItsVideoDoublesAGainOrForgivesALoss
             EXPECT_FALSE(game.player.Find(video));
         }
         EXPECT_EQ(game.Continue(), booked);
-        EXPECT_THAT(Return::speaker.sounds, testing::Contains("ui_win_resource"));
+        EXPECT_THAT(game.speaker.sounds, testing::Contains("ui_win_resource"));
     }
 }
 
