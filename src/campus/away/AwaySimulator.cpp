@@ -21,7 +21,6 @@ namespace Quendel
 {
 namespace
 {
-constexpr int HOURS_IN_DAY = 24;
 /// Far beyond any vault. It keeps the sums finite, whatever a save says.
 constexpr double mostMoney = 1e18;
 
@@ -156,11 +155,11 @@ std::unique_ptr<IAwaySimulationResult> TavrinAwaySimulatorService::SimulateGame(
     const int64_t minutes = seconds * TimeService::MINUTES_IN_HOUR / _timeSettings->realSecondsForGameHour;
     const int64_t hours = minutes / TimeService::MINUTES_IN_HOUR;
     const int restOfDay = TimeService::ConvertToUnifiedDuration(
-        static_cast<int>(hours % HOURS_IN_DAY), static_cast<int>(minutes % TimeService::MINUTES_IN_HOUR));
+        static_cast<int>(hours % TimeService::HOURS_IN_DAY), static_cast<int>(minutes % TimeService::MINUTES_IN_HOUR));
 
     auto result = std::make_unique<TavrinAwaySimulationResult>();
     _accounting->Simulate(_save->GetPersistentModel<GamePersistentModel>()->accounting, hours, *result);
-    _students->Simulate(hours / HOURS_IN_DAY);
+    _students->Simulate(hours / TimeService::HOURS_IN_DAY);
     _time->SetGameTime(TimeService::AddDurationToDuration(_time->GameTime(), restOfDay));
     _time->AdvanceGameTime(0); // tells of the new day, hour and minute, once each
     return result;

@@ -26,7 +26,6 @@ namespace Quendel
 {
 namespace
 {
-constexpr float HOURS_IN_DAY = 24;
 
 template <class Number>
 struct Average
@@ -128,7 +127,7 @@ void AwayStudentsSimulatorSubService::SimulateDays(
 {
     using enum eStatType;
     const float study = context.Hours(eScheduleType::study, days), sleep = context.Hours(eScheduleType::sleep, days);
-    const float awake = HOURS_IN_DAY * static_cast<float>(days) - sleep;
+    const float awake = TimeService::HOURS_IN_DAY * static_cast<float>(days) - sleep;
     const ClassResults classes = SimulateClasses(student, context, study);
 
     PeopleStatsSubController& stats = student.Stats();

@@ -13,7 +13,6 @@ namespace Quendel
 {
 namespace
 {
-constexpr float HOURS_IN_DAY = 24;
 
 int OfLoadedCampus(const CitySystem& cities, int TavrinCityStaticModel::* field)
 {
@@ -49,9 +48,10 @@ void CalendarService::Inject(Container& container)
 
 float CalendarService::YearProgress() const
 {
-    const float hours = static_cast<float>(_time->Hour()) + static_cast<float>(CurrentDay()) * HOURS_IN_DAY;
+    const float hours =
+        static_cast<float>(_time->Hour()) + static_cast<float>(CurrentDay()) * TimeService::HOURS_IN_DAY;
     const int days = _model.BaseDaysPerAcademicYear();
-    return days > 0 ? std::min(hours / (static_cast<float>(days) * HOURS_IN_DAY), 1.f) : 0;
+    return days > 0 ? std::min(hours / (static_cast<float>(days) * TimeService::HOURS_IN_DAY), 1.f) : 0;
 }
 
 void CalendarService::OnGameDayElapsed()

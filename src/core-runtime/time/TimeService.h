@@ -66,6 +66,7 @@ class TimeService : public Service
 public:
     static constexpr int UNIFIED_MINUTE = 1, UNIFIED_HOUR = 100, UNIFIED_DAY = 2400;
     static constexpr int SECONDS_IN_MINUTE = 60, SECONDS_IN_HOUR = 3600, SECONDS_IN_DAY = 86400, MINUTES_IN_HOUR = 60;
+    static constexpr int HOURS_IN_DAY = 24;
 
     struct HoursAndMinutes
     {

@@ -29,17 +29,7 @@ class EnergyWidget : public BaseWidget
     void SubscribeToEventsInternal() override
     {
         Listen(_energy->onEnergyValueChanged, [this](int) { RefreshEnergy(); });
-        Listen(object.Get<Button>().onClick, this, &EnergyWidget::OpenMenu);
-    }
-
-    /// The header also lies over the shop that was opened from the energy menu.
-    void OpenMenu()
-    {
-        UISystem& ui = object.Services().Get<UISystem>();
-        if (!ui.IsOnStack(_menu->View()))
-            _menu->ShowMenu();
-        else if (ui.TopMostMenu() != &_menu->View())
-            ui.TopMostMenu()->OnAndroidBackButtonClicked();
+        Listen(object.Get<Button>().onClick, _menu, &EnergyMenuController::ShowOrReturnTo);
     }
 
     void RefreshEnergy()

@@ -212,10 +212,7 @@ void ShopMenuController::InitializeInternal()
 
 void ShopMenuController::ShowAt(void (ShopMenu::*focus)())
 {
-    if (!uiSystem->IsOnStack(View()))
-        ShowMenu();
-    else if (uiSystem->TopMostMenu() != &View())
-        uiSystem->TopMostMenu()->OnAndroidBackButtonClicked();
+    ShowOrReturnTo();
     (View().*focus)();
 }
 

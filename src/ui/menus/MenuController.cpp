@@ -27,6 +27,14 @@ Tween MenuControllerBase::ShowMenu()
     return UI::Sequence(*_menu).Append(uiSystem->ShowMenu(*_menu)).AppendCallback([this] { PostShow(); });
 }
 
+void MenuControllerBase::ShowOrReturnTo()
+{
+    if (!uiSystem->IsOnStack(*_menu))
+        ShowMenu();
+    else if (uiSystem->TopMostMenu() != _menu)
+        uiSystem->TopMostMenu()->OnAndroidBackButtonClicked();
+}
+
 Tween MenuControllerBase::HideMenu()
 {
     PreHide();

@@ -17,6 +17,8 @@ public:
     /// `HideMenu().OnComplete(…)`.
     Tween ShowMenu();
     Tween HideMenu();
+    /// For a button of the header, which lies over all menus: if the menu is open already, the one above it goes back.
+    void ShowOrReturnTo();
 
 protected:
     virtual void InitializeInternal() {}
