@@ -23,7 +23,7 @@ def statements(text):
         if c == '(': open.append(c)
         elif c == ')' and open: open.pop()
         elif c == '{':
-            open.append('block' if BLOCK.search(text[max(0, i - 120):i]) else 'object')
+            open.append('block' if BLOCK.search(text[max(0, i - 60):i]) else 'object')
             if open[-1] == 'block': yield start, text[start:i]; start = i + 1
         elif c == '}' and open and open.pop() == 'block' or c == ';' and 'object' not in open and '(' not in open[-1:]:
             yield start, text[start:i]; start = i + 1
