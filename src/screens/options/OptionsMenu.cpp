@@ -9,6 +9,7 @@
 #include "engine/outside/support/Browser.h"
 #include "engine/platform/Localization.h"
 #include "engine/platform/Preferences.h"
+#include "screens/rector/BannerSprites.h"
 #include "server-client/CallFactory.h"
 #include "server-client/ErrorCodes.h"
 #include "services/sign-in/Authentication.h"
@@ -53,8 +54,8 @@ void OptionsMenu::SubscribeToEventsInternal()
 void OptionsMenu::SetUser(const PlayerInfoModel& player, const std::string& userId)
 {
     _userID->SetText(player.nick.empty() || player.nick == PLAYER_GUEST_NICK ? userId : AsTyped(player.nick));
-    _crestIcon->SetSprite("icon_crest_" + std::to_string(player.crestIndex + 1));
-    _shieldIcon->SetSprite("icon_shield_" + std::to_string(player.shieldIndex + 1));
+    _crestIcon->SetSprite(BannerSprites::Crest(player.crestIndex));
+    _shieldIcon->SetSprite(BannerSprites::Shield(player.shieldIndex));
 }
 
 void OptionsMenu::SetAudio(bool isMusicOn, bool isSoundOn)

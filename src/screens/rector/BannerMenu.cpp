@@ -2,6 +2,7 @@
 
 #include "campus/profile/PlayerInfo.h"
 #include "engine/canvas/Letters.h"
+#include "screens/rector/BannerSprites.h"
 #include "server-client/ErrorCodes.h"
 #include "ui/UITools.h"
 #include "ui/popups/BinaryChoicePopup.h"
@@ -15,7 +16,6 @@ namespace
 {
 const Registered<BannerMenu> bannerMenu;
 
-constexpr auto ICON_CREST_NAME = "icon_crest_", ICON_SHIELD_NAME = "icon_shield_";
 constexpr int shortestName = 5, longestName = 12;
 
 /// The keys of a title and a text.
@@ -66,8 +66,8 @@ void BannerMenu::GainFocusInternal()
 
 void BannerMenu::SetData(int crestsCount, int shieldsCount)
 {
-    _crestSelection->SetData(crestsCount, ICON_CREST_NAME);
-    _shieldSelection->SetData(shieldsCount, ICON_SHIELD_NAME);
+    _crestSelection->SetData(crestsCount, BannerSprites::crests);
+    _shieldSelection->SetData(shieldsCount, BannerSprites::shields);
     Refresh();
 }
 
@@ -79,8 +79,8 @@ void BannerMenu::RefreshPickers()
 
 void BannerMenu::Refresh()
 {
-    _crestImage->SetSprite(ICON_CREST_NAME + std::to_string(SelectedCrestIndex() + 1));
-    _shieldImage->SetSprite(ICON_SHIELD_NAME + std::to_string(SelectedShieldIndex() + 1));
+    _crestImage->SetSprite(BannerSprites::Crest(SelectedCrestIndex()));
+    _shieldImage->SetSprite(BannerSprites::Shield(SelectedShieldIndex()));
     const int length = CountUtf16Units(SelectedName());
     _acceptButton->SetInteractable(length >= shortestName && length <= longestName);
 }
