@@ -1,14 +1,13 @@
 #include "screens/advice/BuildAdviceWidgets.h"
 
-#include "campus/money/MoneyUtils.h"
 #include "campus/research/InvestigationSystem.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "core-runtime/formats/DurationFormat.h"
-#include "core-runtime/formats/NumberFormat.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
+#include "screens/widgets/MoneyLabelWidget.h"
 
 #include <cmath>
 
@@ -128,7 +127,7 @@ void BuildAdviceBoard::Show(const std::string& icon, const std::string& title, d
 {
     _icon->SetSprite(icon);
     _buildTitle->SetText(title);
-    _buildingCost->SetText(MoneyUtils::ToReadableMoney(object.Services().Get<NumberFormat>(), cost));
+    _buildingCost->SetText(MoneyText(*this, cost));
     _buildingTime->SetText(TimeText(*this, seconds));
 }
 

@@ -14,6 +14,7 @@
 #include "screens/competitions/GraduateLists.h"
 #include "screens/hud/TavrinHeader.h"
 #include "screens/widgets/BuyButton.h"
+#include "screens/widgets/MoneyLabelWidget.h"
 #include "ui/UITools.h"
 
 namespace Quendel
@@ -81,7 +82,7 @@ void CompetitionAssignPeopleMenu::SetData(const CompetitionModel& competition)
     _picture->SetData(competition);
     _difficultyLabel->SetText(CompetitionTexts::Difficulty(*this, competition));
     _durationLabel->SetText(CompetitionTexts::Time(*this, competition.duration));
-    _rewardAmountLabel->SetText(CompetitionTexts::Money(*this, competition.prize));
+    _rewardAmountLabel->SetText(MoneyText(*this, competition.prize));
     _participateButton->SetPrice(competition.cost);
     _graduatesList->ClearFilters();
     SetViewAsSelectingSlot();

@@ -11,6 +11,7 @@
 #include "screens/competitions/CompetitionsMenu.h"
 #include "screens/competitions/GraduateLists.h"
 #include "screens/hud/ResourcesEffectsService.h"
+#include "screens/widgets/MoneyLabelWidget.h"
 #include "ui/UITools.h"
 
 namespace Quendel
@@ -61,7 +62,7 @@ void CompetitionResultsMenu::SetData(const CompetitionModel& competition, double
     _prizeDesc->SetText(
         hasPrize ? FormatText(UI::Translate(*this, "UI_PRIZE_DESC"), place) : UI::Translate(*this, "UI_NO_PRIZE_DESC"));
     _prizeLabel->SetLabel(hasPrize ? prizeKey : "UI_PRIZE");
-    _rewardAmountLabel->SetText(CompetitionTexts::Money(*this, maxPrize));
+    _rewardAmountLabel->SetText(MoneyText(*this, maxPrize));
     _rewardAmountLabel->SetColor(hasPrize ? _moneyColor : _noMoneyColor);
     _buttonLabel->SetLabel(hasPrize ? "UI_CLAIM" : "UI_ACCEPT");
     _claimButton->SetStyle(hasPrize ? "gold" : "primary");

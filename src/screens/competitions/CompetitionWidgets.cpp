@@ -61,11 +61,6 @@ std::string CompetitionTexts::Time(Component& asking, int seconds)
     return asking.object.Services().Get<DurationFormat>().ToShortReadableTime(seconds, 2);
 }
 
-std::string CompetitionTexts::Money(Component& asking, double amount)
-{
-    return MoneyUtils::ToReadableMoney(asking.object.Services().Get<NumberFormat>(), amount);
-}
-
 std::string CompetitionTexts::FormatStringWithColor(
     Component& asking, const std::string& text, const std::string& colorKey)
 {

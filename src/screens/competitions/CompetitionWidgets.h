@@ -23,7 +23,6 @@ std::string Title(Component& asking, const CompetitionModel& competition);
 std::string Difficulty(Component& asking, const CompetitionModel& competition);
 /// "2m 10s"
 std::string Time(Component& asking, int seconds);
-std::string Money(Component& asking, double amount);
 /// The text after a blank, in a colour of the theme.
 std::string FormatStringWithColor(Component& asking, const std::string& text, const std::string& colorKey);
 } // namespace CompetitionTexts

@@ -2,11 +2,9 @@
 
 #include "campus/draft/DraftService.h"
 #include "campus/draft/DraftSystem.h"
-#include "campus/money/MoneyUtils.h"
 #include "campus/people/TavrinPeopleModel.h"
 #include "campus/workers/WorkersSystem.h"
 #include "core-runtime/formats/DurationFormat.h"
-#include "core-runtime/formats/NumberFormat.h"
 #include "engine/canvas/CanvasTweens.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Settings.h"
@@ -39,7 +37,7 @@ void DraftSubMenu::Describe(Fields& fields)
 void DraftSubMenu::InitializeInternal()
 {
     Container& services = object.Services();
-    services.Fill(_draftService, _draftSystem, _durations, _numbers, _saveService, _workersSystem);
+    services.Fill(_draftService, _draftSystem, _durations, _saveService, _workersSystem);
     _stepSalaryAmount = services.Get<Settings>().Get<DraftSettings>().draftSalaryStepIncrease;
     _pool = Pool<AvailableTeacherDraftWidget>(_paginationScroll->Content());
     _renewButtonWidget->Initialize();
@@ -142,8 +140,7 @@ void DraftSubMenu::ShowAnswer(const DraftCandidateController& candidate)
 
 void DraftSubMenu::ShowOffer(const DraftCandidateController& candidate)
 {
-    _salaryOfferLabel->SetText(
-        PerHour(*this, UI::Colored("-" + MoneyUtils::ToReadableMoney(*_numbers, _salary), _redColor)));
+    _salaryOfferLabel->SetText(PerHour(*this, UI::Colored("-" + MoneyText(*this, _salary), _redColor)));
     const float chance = candidate.GetHiringChance(_salary);
     _probabilityLabel->SetProbability(chance);
     _addOfferButton->object.SetActive(chance <= 1);

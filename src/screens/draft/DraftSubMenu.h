@@ -5,7 +5,6 @@
 namespace Quendel
 {
 class DraftSystem;
-class NumberFormat;
 class SaveService;
 class TavrinButton;
 class WorkersSystem;
@@ -62,7 +61,6 @@ private:
     TavrinDraftService* _draftService = nullptr;
     DraftSystem* _draftSystem = nullptr;
     DurationFormat* _durations = nullptr;
-    NumberFormat* _numbers = nullptr;
     SaveService* _saveService = nullptr;
     WorkersSystem* _workersSystem = nullptr;
 

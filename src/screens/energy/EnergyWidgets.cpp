@@ -1,7 +1,6 @@
 #include "screens/energy/EnergyWidgets.h"
 
 #include "campus/energy/Energy.h"
-#include "campus/money/MoneyUtils.h"
 #include "core-runtime/formats/NumberFormat.h"
 #include "core-runtime/utilities/ColorLibrary.h"
 #include "engine/canvas/Canvas.h"
@@ -10,8 +9,8 @@
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"
 #include "screens/widgets/BuyButton.h"
-#include "screens/widgets/Shortfall.h"
 #include "screens/widgets/MoneyLabelWidget.h"
+#include "screens/widgets/Shortfall.h"
 #include "ui/UITools.h"
 #include "ui/buttons/DoubleClick.h"
 
@@ -42,11 +41,6 @@ Color ColorOfLevel(Component& widget, int level)
     return widget.object.Services().Get<ColorLibrary>().GetAssociatedColor(
         FormatText("energy_overcharge_level_{0}", level));
 }
-
-std::string Money(Component& widget, double amount)
-{
-    return MoneyUtils::ToReadableMoney(widget.object.Services().Get<NumberFormat>(), amount);
-}
 } // namespace
 
 void EnergyOverviewWidget::Describe(Fields& fields)
@@ -74,7 +68,7 @@ void EnergyOverviewWidget::Refresh(const EnergyService& energy)
     _surplus->SetColor(color);
     _overchargeLevel->SetText(std::to_string(level));
     _overchargeLevelBackground->SetColor(levelColor);
-    _extraCost->SetText(PerHour(*this, Money(*this, -energy.EnergyCurrencyCost())));
+    _extraCost->SetText(PerHour(*this, MoneyText(*this, -energy.EnergyCurrencyCost())));
     _extraCost->SetColor(color);
 }
 
@@ -92,7 +86,7 @@ void EnergyRowWidget::Refresh(const EnergyModel& model, int rowLevel, bool isSel
     _levelNumber->SetText(std::to_string(rowLevel));
     _extraEnergy->SetText(
         "+" + object.Services().Get<NumberFormat>().ToDotSeparated(model.row.EnergyCostRanges[rowLevel - 1].Max));
-    _extraCost->SetText(PerHour(*this, Money(*this, -model.GetEnergyCostByCostRangeIndex(rowLevel - 1))));
+    _extraCost->SetText(PerHour(*this, MoneyText(*this, -model.GetEnergyCostByCostRangeIndex(rowLevel - 1))));
 
     const Color background = isSelected ? ColorOfLevel(*this, rowLevel) : _noSelectedBackgroundColor;
     const Color onBackground = isSelected ? _selectedTextColor : _noSelectedTextColor;

@@ -1,7 +1,6 @@
 #include "screens/management/ManagementStatisticsSubmenu.h"
 
 #include "campus/accounting/Accounting.h"
-#include "campus/money/MoneyUtils.h"
 #include "campus/stats/StatModel.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/zones/ClassRoomController.h"
@@ -61,8 +60,7 @@ void DepartmentBoardWidget::Refresh()
     // Every student of the campus pays for every faculty.
     const auto students = static_cast<double>(object.Services().Get<StudentSystem>().Students().size());
     _departmentLevel->SetText(FormatText(UI::Translate(*this, "UI_LEVEL_X"), _facultyController->Level()));
-    _enrolmentsEarningsNumber->SetText(
-        MoneyUtils::ToReadableMoney(format, stats.TotalExtraIncomeWithBonus() * students));
+    _enrolmentsEarningsNumber->SetText(MoneyText(*this, stats.TotalExtraIncomeWithBonus() * students));
     _learningLimitNumber->SetText(format.ToDotSeparated(stats.TotalExtraStatWithBonus(), "N2"));
     _vacanciesNumber->SetText(format.ToDotSeparated(stats.TotalCapacity()));
 }
@@ -136,7 +134,7 @@ void ManagementStatisticsSubmenu::UpdateEconomyStatistics()
     else
     {
         Text& label = _energyBalanceNumber->MoneyAmount();
-        label.SetText("-" + MoneyUtils::ToReadableMoney(object.Services().Get<NumberFormat>(), -report.EnergyCosts));
+        label.SetText("-" + MoneyText(*this, -report.EnergyCosts));
         label.SetColor(theme.colors.Get(GREY_COLOR));
     }
     _negativeBalanceBackground->SetActive(report.Balance() < 0);

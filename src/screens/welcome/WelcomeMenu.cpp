@@ -3,14 +3,13 @@
 #include "campus/away/CompletedAwayNoticeSystem.h"
 #include "campus/managers/Managers.h"
 #include "campus/money/CurrencyService.h"
-#include "campus/money/MoneyUtils.h"
 #include "core-runtime/audio/Sounds.h"
-#include "core-runtime/formats/NumberFormat.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
 #include "screens/hud/ResourcesEffectsService.h"
 #include "screens/shop/ShopMenu.h"
 #include "screens/welcome/CompletedOfflineMenu.h"
+#include "screens/widgets/MoneyLabelWidget.h"
 #include "screens/widgets/VideoButtonWidget.h"
 #include "ui/UITools.h"
 #include "world/away/Away.h"
@@ -73,12 +72,10 @@ void WelcomeMenu::OnGameMinuteElapsed(int)
 
 void WelcomeMenu::RefreshValues(const Amounts& amounts)
 {
-    const auto readable = [&format = object.Services().Get<NumberFormat>()](
-                              double money) { return MoneyUtils::ToReadableMoney(format, money); };
     const double shown = std::abs(std::min(amounts.IncomeAmount, amounts.VaultLimit));
-    _incomeAmountLabel->SetText((amounts.IncomeAmount >= 0 ? "+ " : "- ") + readable(shown));
-    _vaultAmountLabel->SetText("+ " + readable(amounts.VaultAmount));
-    _vaultLimitLabel->SetText("/ " + readable(amounts.VaultLimit));
+    _incomeAmountLabel->SetText((amounts.IncomeAmount >= 0 ? "+ " : "- ") + MoneyText(*this, shown));
+    _vaultAmountLabel->SetText("+ " + MoneyText(*this, amounts.VaultAmount));
+    _vaultLimitLabel->SetText("/ " + MoneyText(*this, amounts.VaultLimit));
 }
 
 void WelcomeMenu::RefreshSlider(const Amounts& amounts)

@@ -1,9 +1,8 @@
 #include "screens/widgets/BuyButton.h"
 
 #include "campus/money/CurrencyService.h"
-#include "campus/money/MoneyUtils.h"
-#include "core-runtime/formats/NumberFormat.h"
 #include "engine/canvas/Text.h"
+#include "screens/widgets/MoneyLabelWidget.h"
 
 namespace Quendel
 {
@@ -18,7 +17,7 @@ void BuyButton::Describe(Fields& fields)
 void BuyButton::SetPrice(double price)
 {
     _price = price;
-    _priceLabel->SetText(MoneyUtils::ToReadableMoney(object.Services().Get<NumberFormat>(), price));
+    _priceLabel->SetText(MoneyText(*this, price));
     SetInteractable(CanPay());
 }
 

@@ -46,6 +46,11 @@ std::string MoneyLabelWidget::GetAmountFormatted(double amount)
     return MoneyUtils::ToReadableMoneyDelta(object.Services().Get<NumberFormat>(), amount);
 }
 
+std::string MoneyText(Component& asking, double amount)
+{
+    return MoneyUtils::ToReadableMoney(asking.object.Services().Get<NumberFormat>(), amount);
+}
+
 std::string PerHour(Component& asking, const std::string& amount)
 {
     return FormatText(asking.object.Services().Get<Localization>().Get("CM_PER_HOUR", "COMMON"), amount);

@@ -30,6 +30,8 @@ private:
     bool _perHour = false;
 };
 
+/// "1,500", "-123M"
+std::string MoneyText(Component& asking, double amount);
 /// "-80/h" of "-80".
 std::string PerHour(Component& asking, const std::string& amount);
 } // namespace Quendel

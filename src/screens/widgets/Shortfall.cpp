@@ -1,9 +1,8 @@
 #include "screens/widgets/Shortfall.h"
 
-#include "campus/money/MoneyUtils.h"
-#include "core-runtime/formats/NumberFormat.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"
+#include "screens/widgets/MoneyLabelWidget.h"
 #include "ui/UITools.h"
 
 #include <cmath>
@@ -14,7 +13,7 @@ void ShowShortfall(Text& label, double missing)
 {
     label.object.SetActive(missing > 0);
     if (missing > 0)
-        label.SetText(FormatText(UI::Translate(label, "UI_BUILD_SHORTFALL_FORMAT"),
-            MoneyUtils::ToReadableMoney(label.object.Services().Get<NumberFormat>(), std::ceil(missing))));
+        label.SetText(
+            FormatText(UI::Translate(label, "UI_BUILD_SHORTFALL_FORMAT"), MoneyText(label, std::ceil(missing))));
 }
 } // namespace Quendel
