@@ -4,6 +4,7 @@
 #include "campus/people/PeopleVisuals.h"
 #include "campus/stats/PeopleStatsGenerators.h"
 #include "campus/stats/StatsGenerator.h"
+#include "campus/stats/Subjects.h"
 #include "campus/workers/WorkersSystem.h"
 #include "engine/data/Random.h"
 #include "engine/objects/Container.h"
@@ -61,18 +62,9 @@ int DraftCandidateController::GetStat(eStatType stat) const
     return found ? found->value : 0;
 }
 
-eStatType DraftCandidateController::BestOf(const auto& stats) const
-{
-    eStatType best = eStatType::Science;
-    for (int highest = 0; const eStatType stat : stats)
-        if (IsAcademic(stat) && GetStat(stat) > highest)
-            highest = GetStat(best = stat);
-    return best;
-}
-
 eStatType DraftCandidateController::GetMainStat() const
 {
-    return BestOf(GetAcademicStats());
+    return BestSubject([this](eStatType stat) { return GetStat(stat); });
 }
 
 eStatType DraftCandidateController::GetMainAcademicStat() const
@@ -80,6 +72,6 @@ eStatType DraftCandidateController::GetMainAcademicStat() const
     std::vector<eStatType> own;
     for (const auto& [id, stat] : Model.Stats)
         own.push_back(ToStat(id));
-    return BestOf(own);
+    return BestSubject([this](eStatType stat) { return GetStat(stat); }, own);
 }
 } // namespace Quendel

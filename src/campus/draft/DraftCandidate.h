@@ -45,7 +45,6 @@ public:
 
 private:
     int GenerateRandomName() const;
-    eStatType BestOf(const auto& stats) const;
 
     Container& _services;
 };

@@ -1,6 +1,6 @@
 #include "campus/graduates/GraduateController.h"
 
-#include <algorithm>
+#include "campus/stats/Subjects.h"
 
 namespace Quendel
 {
@@ -26,15 +26,11 @@ std::map<eStatType, int> GraduateController::GetAcademicStats() const
 
 eStatType GraduateController::GetHighestAcademicStat() const
 {
-    return std::ranges::max(Quendel::GetAcademicStats(), {}, [this](eStatType stat) { return GetStatValue(stat); });
+    return BestSubject([this](eStatType stat) { return GetStatValue(stat); });
 }
 
 float GraduateController::GetAcademicMedian() const
 {
-    constexpr auto subjects = Quendel::GetAcademicStats();
-    float sum = 0;
-    for (const eStatType stat : subjects)
-        sum += static_cast<float>(GetStatValue(stat));
-    return sum / subjects.size();
+    return MeanOfSubjects([this](eStatType stat) { return GetStatValue(stat); });
 }
 } // namespace Quendel

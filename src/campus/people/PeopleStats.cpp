@@ -1,8 +1,7 @@
 #include "campus/people/PeopleStats.h"
 
 #include "campus/people/TavrinPeopleController.h"
-
-#include <algorithm>
+#include "campus/stats/Subjects.h"
 
 namespace Quendel
 {
@@ -64,17 +63,12 @@ std::map<eStatType, int> PeopleStatsSubController::GetAllStats() const
 
 float PeopleStatsSubController::GetAcademicMedian() const
 {
-    constexpr auto subjects = Quendel::GetAcademicStats();
-    int sum = 0;
-    for (const eStatType subject : subjects)
-        sum += GetStat(subject);
-    return static_cast<float>(sum) / subjects.size();
+    return MeanOfSubjects([this](eStatType stat) { return GetStat(stat); });
 }
 
 eStatType PeopleStatsSubController::GetHighestAcademitStat() const
 {
-    constexpr auto subjects = Quendel::GetAcademicStats();
-    return *std::ranges::max_element(subjects, {}, [this](eStatType subject) { return GetStat(subject); });
+    return BestSubject([this](eStatType stat) { return GetStat(stat); });
 }
 
 void PeopleStatsSubController::ModifyStat(eStatType type, int delta, bool show)
