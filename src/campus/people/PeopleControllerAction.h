@@ -28,6 +28,7 @@ protected:
 
     /// To the innermost enabled graph of the person, which need not be the one that the step runs in.
     void SendToPerson(std::string_view event) const { Graph().Root().SendEvent(event); }
+    void Answer(bool yes) const { SendToPerson(yes ? "YES" : "NO"); }
     void EnableSubFsm(std::string_view name) const;
 };
 

@@ -37,7 +37,6 @@ class ChefControllerAction : public InstantPeopleControllerAction
 {
 protected:
     ChefController& Chef() const { return Person<ChefController>(); }
-    void Answer(bool yes) const { SendToPerson(yes ? "YES" : "NO"); }
 };
 
 class FindLessOccupiedCanteen : public ChefControllerAction

@@ -29,12 +29,11 @@ class GoToSubStateJanitorControllerAction : public GoToSubStatePeopleControllerA
 {};
 const RegisteredStep<GoToSubStateJanitorControllerAction> goToSubState;
 
+/// One that answers doesn't finish.
 class JanitorControllerAction : public PeopleControllerAction
 {
 protected:
     JanitorController& Janitor() const { return Person<JanitorController>(); }
-    /// A step that answers doesn't finish.
-    void Answer(bool yes) const { SendToPerson(yes ? "YES" : "NO"); }
     /// Whether any of it falls to this janitor: no idle one is nearer.
     bool IsClosestToAny(const auto& work) const
     {
