@@ -128,8 +128,7 @@ TEST_F(AdviceTest, EachConstructionThatIsAdvisedIsTheOneThatItsButtonThenStarts)
         zone->Build().FinishBuildingProcess();
         CloseAll();
     }
-    for (const TavrinZoneController* zone :
-        game.Get<ZonesSystem>().Find<TavrinZoneController>([](auto&) { return true; }))
+    for (const TavrinZoneController* zone : game.Get<ZonesSystem>().Find<TavrinZoneController>())
         EXPECT_TRUE(zone->IsAtMaxLevel()) << zone->Id();
 }
 } // namespace

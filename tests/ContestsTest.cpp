@@ -253,8 +253,8 @@ TEST_F(ContestsTest, SubjectsAddedDuringTheEntryGetFreePlaces)
     AddOpen(180);
     Open();
     game->Tap(Card(0));
-    System().Competitions().front()->Model().mainStats.assign(
-        3, eStatType::Science); // as a shortcut of the overlay may
+    // As a shortcut of the overlay may.
+    System().Competitions().front()->Model().mainStats.assign(3, eStatType::Science);
     Choose(0);
     Choose(1);
     EXPECT_EQ(Values("Slots"), "100 90");

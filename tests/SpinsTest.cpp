@@ -191,8 +191,6 @@ TEST_F(SpinsTest, SpinsWhoseRepliesAreLostBringTheirTeachersOnceByTheNextTryOrTh
     {
         Spinner game(profile);
         game.log.expectsErrors = true;
-        auto& server = game.settings.Get<CoreServerSettings>();
-        const std::string address = server.BaseAddress();
         game.LoseReplies();
         game.SpinForFree();
         game.Tap("BinaryChoicePopup/ConfirmButton");
@@ -201,7 +199,7 @@ TEST_F(SpinsTest, SpinsWhoseRepliesAreLostBringTheirTeachersOnceByTheNextTryOrTh
         game.Tap("BinaryChoicePopup/ConfirmButton");
         EXPECT_TRUE(game.Teachers().empty());
 
-        server.UseServer(address);
+        game.deaf->Reconnect();
         game.Tap("SpinInfoPopup/GemsButton");
         game.Wait(1);
         EXPECT_EQ(game.Owns(), "50 gems, 0 tokens, Genius");

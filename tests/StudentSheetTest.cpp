@@ -1,8 +1,7 @@
 // What a student's or a graduate's sheet says of energy and of a competition.
 
-#include "TestGame.h"
+#include "TestContests.h"
 
-#include "campus/graduates/GraduateSystem.h"
 #include "engine/canvas/Slider.h"
 #include "screens/students/StudentWidgets.h"
 #include "ui/shell/TavrinUISystem.h"
@@ -19,38 +18,36 @@ TEST(StudentSheetTest, EachQuarterOfEnergyBeginsTheNextWord)
         EXPECT_EQ(StudentFullInfoWidget::GetStudentEnergyText(energy), "UI_STUDENT_ENERGY_" + word);
 }
 
-TEST(StudentSheetTest, AGraduatesSheetCountsDownItsCompetition)
-{
-    TestFolder profile;
-    TestGame game(profile);
-    game.clock.frame = 0.1;
-    const int now = static_cast<int>(game.clock.unixTime);
-    TestSave save = TestSave("grown").WithStudents(0);
-    save.graduates.emplace().graduates = {{"ada", {}, false, 1, 1}, {"bob", {}, false, 2, 2}};
-    save.competitions = {{{now, now + 70, 70, "local", {"Science"}, 1000, 2000, 0.5f, 0, 2, {"ada"}, 0}}, now};
-    game.Start(save);
+using GraduateSheetTest = TestContests;
 
-    auto& screen = game.Get<TavrinUISystem>().object.Make<StudentFullInfoScreenWidget>("StudentFullInfoScreenWidget");
-    game.frames.On(Frames::Components, &screen, [&](float seconds) { screen.Tick(seconds); });
+TEST_F(GraduateSheetTest, CountsDownItsCompetition)
+{
+    AddGraduate("ada", 100);
+    AddGraduate("bob", 100);
+    AddStarted(70, 70, {"ada"});
+    Start();
+
+    auto& screen = game->Get<TavrinUISystem>().object.Make<StudentFullInfoScreenWidget>("StudentFullInfoScreenWidget");
+    game->frames.On(Frames::Components, &screen, [&](float seconds) { screen.Tick(seconds); });
     screen.Initialize(true);
     screen.Show();
     const auto show = [&](const char* id) {
-        screen.Sheet().SetGraduate(*game.Get<GraduateSystem>().Graduates().at(id));
-        game.Wait(0.3);
+        screen.Sheet().SetGraduate(*Graduate(id));
+        game->Wait(0.3);
     };
-    const auto bar = [&] { return game.player.Get("DurationSlider").Get<Bar>().Value(); };
+    const auto bar = [&] { return game->player.Get("DurationSlider").Get<Bar>().Value(); };
 
     show("bob");
-    EXPECT_EQ(game.player.TextOf("AvailabilityBar"), "Ready for a contest");
-    EXPECT_FALSE(game.player.Find("FatigueBar"));
+    EXPECT_EQ(game->player.TextOf("AvailabilityBar"), "Ready for a contest");
+    EXPECT_FALSE(game->player.Find("FatigueBar"));
 
     show("ada");
-    EXPECT_TRUE(game.player.TextOf("AvailabilityBar").starts_with("At a contest 1m "));
+    EXPECT_TRUE(game->player.TextOf("AvailabilityBar").starts_with("At a contest 1m "));
     EXPECT_FLOAT_EQ(bar(), 0.16f);
-    ASSERT_TRUE(game.PlayUntil([&] { return game.player.TextOf("TimeLabel") == "35s"; }, 60));
+    ASSERT_TRUE(game->PlayUntil([&] { return game->player.TextOf("TimeLabel") == "35s"; }, 60));
     EXPECT_FLOAT_EQ(bar(), 0.5f);
-    game.Wait(40);
-    EXPECT_EQ(game.player.TextOf("AvailabilityBar"), "At a contest 0s");
+    game->Wait(40);
+    EXPECT_EQ(game->player.TextOf("AvailabilityBar"), "At a contest 0s");
     EXPECT_EQ(bar(), 1);
 }
 } // namespace

@@ -25,7 +25,7 @@ using testing::HasSubstr;
 using testing::Not;
 
 // Real seconds.
-constexpr double gameHour = 15, gameDay = 24 * gameHour, gameYear = 2 * gameDay, day = 86400;
+constexpr double gameHour = LivingCampus::hour, gameDay = 24 * gameHour, gameYear = 2 * gameDay, day = 86400;
 constexpr double vault = 850'000; // of the grown campus
 
 /// The grown campus, whose last report promised so much an hour.
@@ -375,18 +375,17 @@ TEST(TimeAwayTest, EachYearAwayGraduatesItsStudentsOnceAndAdmitsOnce)
     {
         SCOPED_TRACE(years);
         TestFolder profile;
-        TestSave save("grown");
-        auto game = std::make_unique<Return>(profile, save, years * gameYear);
-        const int seats = CampusOf(game->Get<CitySystem>()).StudentCap();
-        auto& statistics = game->Get<TavrinStatisticsFacade>();
-        EXPECT_EQ(std::ssize(game->Students()), seats);
-        EXPECT_EQ(game->InYear(3), 0);
-        EXPECT_EQ(game->InYear(2), years < 3 ? 48 : seats - 96);
-        EXPECT_EQ(statistics.GetEnrolledStudentsThisYear(), game->InYear(0));
+        Return game(profile, TestSave("grown"), years * gameYear);
+        const int seats = CampusOf(game.Get<CitySystem>()).StudentCap();
+        auto& statistics = game.Get<TavrinStatisticsFacade>();
+        EXPECT_EQ(std::ssize(game.Students()), seats);
+        EXPECT_EQ(game.InYear(3), 0);
+        EXPECT_EQ(game.InYear(2), years < 3 ? 48 : seats - 96);
+        EXPECT_EQ(statistics.GetEnrolledStudentsThisYear(), game.InYear(0));
         EXPECT_EQ(statistics.GetGraduatedStudents(), 48 * years + (2 * years / 3) * seats);
-        EXPECT_EQ(std::ssize(game->Get<GraduateSystem>().Graduates()), 12);
-        EXPECT_TRUE(std::ranges::none_of(game->Students(), [](auto* student) { return student->Model().NewStudent; }));
-        EXPECT_TRUE(std::ranges::all_of(game->Students(), [](auto* student) { return IsSeen(*student); }));
+        EXPECT_EQ(std::ssize(game.Get<GraduateSystem>().Graduates()), 12);
+        EXPECT_TRUE(std::ranges::none_of(game.Students(), [](auto* student) { return student->Model().NewStudent; }));
+        EXPECT_TRUE(std::ranges::all_of(game.Students(), [](auto* student) { return IsSeen(*student); }));
     }
 }
 
@@ -471,11 +470,10 @@ TEST(TimeAwayTest, ACampusInTheMiddleOfEverythingIsSavedAgainAsItWasLoaded)
     JsonValue after = game.Saved();
 
     const auto each = [](JsonValue& list) -> JsonValue::List& { return *list.If<JsonValue::List>(); };
-    const auto takeSeconds = [](JsonValue& first, JsonValue& second) {
-        EXPECT_NEAR(std::stod(first.Dump()), std::stod(second.Dump()), 2);
-        first = second;
+    const auto passed = [&](auto field) {
+        EXPECT_NEAR(std::stod(field(before).Dump()), std::stod(field(after).Dump()), 2);
+        field(before) = field(after);
     };
-    const auto passed = [&](auto field) { takeSeconds(field(before), field(after)); };
     passed([](JsonValue& save) -> auto& { return save["timestamp"]; });
     passed([](JsonValue& save) -> auto& { return save["cities"]["1"]["timestamp"]; });
     passed([](JsonValue& save) -> auto& { return save["videoProfits"]["remainingTime"]; });
