@@ -1,5 +1,6 @@
 #include "rules/sheets/SheetSource.h"
 
+#include "engine/data/JsonText.h"
 #include "engine/data/Text.h"
 #include "engine/network/Http.h"
 #include "engine/objects/Container.h"
@@ -56,10 +57,10 @@ SheetRow::SheetRow(const SheetAddress& sheet, size_t index, const JsonValue& ent
         if (key.find("gsx") == std::string::npos)
             continue;
         const std::string header = Replace(key, "gsx_", "");
-        const JsonValue* text = cell.Find("_t");
-        if (!text || !text->If<std::string>())
+        const std::string* text = TextUnder(cell, "_t");
+        if (!text)
             Fail(header, "the cell has no text");
-        _cells.emplace_back(header, *text->If<std::string>());
+        _cells.emplace_back(header, *text);
     }
 }
 

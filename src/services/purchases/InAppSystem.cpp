@@ -2,6 +2,7 @@
 
 #include "core-runtime/kernel/RestartManager.h"
 #include "core-runtime/tasks/Task.h"
+#include "engine/data/JsonText.h"
 #include "engine/data/Log.h"
 #include "engine/data/Text.h"
 #include "engine/network/Device.h"
@@ -67,8 +68,8 @@ void CallInApp::SetPurchase(const InAppStaticModel& pack, const PaidPurchase& pu
 
 std::string CallInApp::PackId() const
 {
-    const JsonValue* id = callParameters.Find("inApp");
-    return id && id->If<std::string>() ? *id->If<std::string>() : "";
+    const std::string* id = TextUnder(callParameters, "inApp");
+    return id ? *id : "";
 }
 
 void InAppSystem::Inject(Container& container)

@@ -2,7 +2,7 @@
 
 #include "core-runtime/formats/Culture.h"
 #include "core-runtime/kernel/RestartManager.h"
-#include "engine/data/Json.h"
+#include "engine/data/JsonText.h"
 #include "engine/data/Log.h"
 #include "engine/objects/Container.h"
 #include "engine/outside/analytics/Analytics.h"
@@ -25,9 +25,8 @@ std::optional<std::string> TextIn(const std::string& json, std::string_view key)
     try
     {
         const JsonValue object = JsonValue::Parse(json);
-        const JsonValue* value = object.Find(key);
-        if (value && value->If<std::string>())
-            return *value->If<std::string>();
+        if (const std::string* text = TextUnder(object, key))
+            return *text;
     }
     catch (const JsonError&)
     {}

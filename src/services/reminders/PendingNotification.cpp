@@ -1,6 +1,6 @@
 #include "services/reminders/PendingNotification.h"
 
-#include "engine/data/Json.h"
+#include "engine/data/JsonText.h"
 #include "engine/data/Text.h"
 
 #include <algorithm>
@@ -84,9 +84,7 @@ std::optional<PendingNotification> PendingNotification::Deserialize(std::string_
 try
 {
     const JsonValue json = JsonValue::Parse(text);
-    const auto member = [&](std::string_view key) {
-        return json.Find(key) ? json.Find(key)->If<std::string>() : nullptr;
-    };
+    const auto member = [&](std::string_view key) { return TextUnder(json, key); };
     if (!std::ranges::all_of(std::array{"title", "subTitle", "tickerText", "date", "dictionaryId"}, member))
         return std::nullopt;
     const std::optional<double> date = ParseDate(*member("date"));
