@@ -6,7 +6,6 @@
 #include "game-data/GameDynamicModel.h"
 #include "game-data/store/Sales.h"
 #include "server-client/CallFactory.h"
-#include "server-client/ErrorCodes.h"
 #include "server-client/UserModel.h"
 #include "services/analytics/FunnelSystem.h"
 
@@ -107,13 +106,12 @@ void SalesSystem::PurchaseSaleInServer(
     const auto onBooked = [this, sale, purchase, onSuccess](CallPurchaseSale& reply) {
         TakeSalesOfReply(reply.noSales);
         _lastOperationError = NONE;
-        if (_native->Confirm(purchase))
+        if (_native->Settle(purchase, reply))
             SendPurchaseAnalytic(sale, purchase);
         onSuccess(reply);
     };
     const auto onFailed = [this, sale, purchase, onFailure](CallBase& failed) {
-        if (failed.errorCode == ErrorCodes::InAppInvalidReceipt) // another account has got it
-            _native->Confirm(purchase);
+        _native->Settle(purchase, failed);
         _lastServerErrorCode = failed.errorCode;
         Fail(sale, SERVER_ERROR, onFailure);
     };

@@ -9,7 +9,6 @@
 #include "engine/outside/analytics/Analytics.h"
 #include "game-data/GameStaticModel.h"
 #include "server-client/CallFactory.h"
-#include "server-client/ErrorCodes.h"
 #include "services/purchases/InGameSystem.h"
 
 namespace Quendel
@@ -145,10 +144,8 @@ void InAppSystem::RequestInApp(
     const auto call = _callFactory->Create<CallInApp>();
     call->SetPurchase(pack, purchase, _native->Product(pack.sku));
     _receiver->Book(purchase, call, this, [this, &pack, purchase, context, onEnd](CallInApp& ended) {
-        if (ended.result == CallBase::RESULT_OK && _native->Confirm(purchase))
+        if (_native->Settle(purchase, ended))
             SendEventsToAnalytics(pack, purchase, context);
-        else if (ended.errorCode == ErrorCodes::InAppInvalidReceipt) // another account has got it
-            _native->Confirm(purchase);
         onEnd(ended);
     });
 }

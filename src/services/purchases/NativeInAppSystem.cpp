@@ -9,6 +9,8 @@
 #include "engine/platform/Localization.h"
 #include "engine/platform/Settings.h"
 #include "engine/time/Frames.h"
+#include "server-client/CallBase.h"
+#include "server-client/ErrorCodes.h"
 
 #include <algorithm>
 #include <optional>
@@ -176,11 +178,17 @@ void NativeInAppSystem::OnPurchaseFailed(const std::string& productId, StoreFail
             "Purchase failed", Error, productId + " purchase failed with error " + std::string(NameOf(reason))});
 }
 
-bool NativeInAppSystem::Confirm(const PaidPurchase& purchase)
+bool NativeInAppSystem::Settle(const PaidPurchase& purchase, const CallBase& booking)
 {
+    const bool isGranted = booking.result == CallBase::RESULT_OK;
+    const bool isAnotherAccounts = booking.errorCode == ErrorCodes::InAppInvalidReceipt;
+    if (!isGranted && !isAnotherAccounts)
+        return false;
     const std::string id = purchase.transactionId;
     _store->ConfirmPurchase(id);
-    return std::erase_if(_unconfirmed, [&](const PaidPurchase& other) { return other.transactionId == id; }) > 0;
+    const auto isThis = [&](const PaidPurchase& other) { return other.transactionId == id; };
+    const bool wasUnconfirmed = std::erase_if(_unconfirmed, isThis) > 0;
+    return isGranted && wasUnconfirmed;
 }
 
 void NativeInAppSystem::Report(const std::string& step, int tries)

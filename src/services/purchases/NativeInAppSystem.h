@@ -9,6 +9,7 @@
 
 namespace Quendel
 {
+class CallBase;
 class Fields;
 class Frames;
 class IAnalyticsProvider;
@@ -80,8 +81,9 @@ public:
 
     /// What is paid for and not delivered. The store tells of each at every start, until it is confirmed.
     const std::vector<PaidPurchase>& Unconfirmed() const { return _unconfirmed; }
-    /// False if it was confirmed before.
-    bool Confirm(const PaidPurchase& purchase);
+    /// When the call that books it has ended: confirms it, unless a later start may still get it granted. True if the
+    /// server has granted it and it was not confirmed before.
+    bool Settle(const PaidPurchase& purchase, const CallBase& booking);
 
 private:
     void Inject(Container& container) override;
