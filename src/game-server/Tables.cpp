@@ -26,10 +26,10 @@ struct GameServerSettings
 };
 
 /// Joins the texts as they are, so that the game can tell the line of a value that it can't take.
-std::string JoinSections(const Files& files)
+std::string JoinSections(const Files& files, const std::vector<std::string>& paths)
 {
     std::vector<std::string> sections;
-    for (const std::string& path : files.List(folder))
+    for (const std::string& path : paths)
         if (path.ends_with(ending))
         {
             const std::string name = path.substr(folder.size() + 1, path.size() - folder.size() - 1 - ending.size());
@@ -38,16 +38,6 @@ std::string JoinSections(const Files& files)
             sections.push_back(JsonValue(name).Dump() + ":" + text);
         }
     return R"({"gameData":{)" + Join(sections, ",") + "}}";
-}
-
-template <class Row>
-Table<Row> ReadSection(const Files& files, const std::string& name)
-{
-    const std::string path = folder + "/" + name + ending;
-    Table<Row> table;
-    if (std::ranges::count(files.List(folder), path) > 0) // as the bundle: no table of another game
-        ReadJsonFile(path, files.Read(path), [&](Fields& fields) { fields.Visit(table); });
-    return table;
 }
 } // namespace
 
@@ -128,23 +118,35 @@ void QuestGroupRow::Describe(Fields& fields)
 }
 
 Tables::Tables(const Files& files)
-    : bundle(JoinSections(files)),
-      bundleCrc(Crypto::Md5Hex(bundle)),
-      bundleName("gameData-" + bundleCrc.substr(0, 8) + ending),
-      config(ReadSection<ConfigRow>(files, "config")["config"]),
-      resources(ReadSection<ResourceStaticModel>(files, "resources")),
-      inApps(ReadSection<InAppRow>(files, "inApps")),
-      inGames(ReadSection<InGameRow>(files, "inGames")),
-      spins(ReadSection<SpinRow>(files, "spins")),
-      quests(ReadSection<QuestRow>(files, "quests")),
-      questGroups(ReadSection<QuestGroupRow>(files, "questGroups")),
-      buildings(ReadSection<BuildingStaticModel>(files, "buildings")),
-      items(ReadSection<ItemRow>(files, "items")),
-      inventories(ReadSection<InventoryRow>(files, "inventories")),
-      newPlayer(Settings(files).Get<GameServerSettings>().newPlayer),
-      gachas(Settings(files).Get<GameServerSettings>().gachas),
-      prizes(Settings(files).Get<GameServerSettings>().prizes)
-{}
+{
+    const std::vector<std::string> paths = files.List(folder);
+    bundle = JoinSections(files, paths);
+    bundleCrc = Crypto::Md5Hex(bundle);
+    bundleName = "gameData-" + bundleCrc.substr(0, 8) + ending;
+
+    const auto readSection = [&](const std::string& name, auto& table) {
+        const std::string path = folder + "/" + name + ending;
+        if (std::ranges::count(paths, path) > 0) // as the bundle: no table of another game
+            ReadJsonFile(path, files.Read(path), [&](Fields& fields) { fields.Visit(table); });
+    };
+    Table<ConfigRow> configs;
+    readSection("config", configs);
+    config = configs["config"];
+    readSection("resources", resources);
+    readSection("inApps", inApps);
+    readSection("inGames", inGames);
+    readSection("spins", spins);
+    readSection("quests", quests);
+    readSection("questGroups", questGroups);
+    readSection("buildings", buildings);
+    readSection("items", items);
+    readSection("inventories", inventories);
+
+    const GameServerSettings settings = Settings(files).Get<GameServerSettings>();
+    newPlayer = settings.newPlayer;
+    gachas = settings.gachas;
+    prizes = settings.prizes;
+}
 
 std::string Tables::PremiumResource() const
 {
