@@ -71,8 +71,8 @@ struct FigureLook
 /// it. Keep it at y = 0: it is drawn on top of the floor where it stands, and not at all under a roof.
 ///
 ///     <Figure outfit="Chef" seed="7" with="Animator"/>
-///     <Figure outfit="Rector" seed="2" top="#9c2f3f" hair="short" beard="true"/>    with `top` it has a look of its
-///     own
+///     <!-- With `top` it has a look of its own. -->
+///     <Figure outfit="Rector" seed="2" top="#9c2f3f" hair="short" beard="true"/>
 class Figure : public Renderer
 {
 public:
