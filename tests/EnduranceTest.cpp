@@ -18,7 +18,6 @@ namespace
 /// How many people are somewhere else after so many seconds.
 int CountWalkers(TestGame& game, double seconds)
 {
-    constexpr float shortestWay = 1.5f; // a chef's way is short
     std::vector<std::pair<Ref<Figure>, vec3>> before;
     for (Figure* figure : game.scenes.Root().FindAll<Figure>(Which::All)) // a teacher who rests is hidden
         before.emplace_back(figure, figure->transform.WorldPosition());
@@ -27,7 +26,7 @@ int CountWalkers(TestGame& game, double seconds)
     {
         game.Wait(1);
         for (size_t i = 0; i < before.size(); ++i)
-            if (glm::distance(before[i].first->transform.WorldPosition(), before[i].second) > shortestWay)
+            if (glm::distance(before[i].first->transform.WorldPosition(), before[i].second) > 2)
                 walkers.insert(i);
     }
     return static_cast<int>(walkers.size());
