@@ -1,0 +1,33 @@
+#pragma once
+
+#include "campus/tutorial/TutorialIds.h"
+#include "engine/objects/Service.h"
+
+#include <set>
+#include <span>
+#include <string>
+
+namespace Quendel
+{
+class TutorialsService;
+
+/// Decides which tutorial may start at which moment, and holds the locks of the one that runs.
+class TavrinTutorialsHelper : public Service
+{
+public:
+    // Each starts at most the one that is due next, and only if it is among the allowed ones and no other runs.
+    bool TryStartAnyTutorial();
+    bool TryStartTutorial(eTavrinTutorial tutorial);
+    bool TryStartTutorialAfterMenuCloses();
+
+    void EnableTutorialLock(eTutorialLock lock) { _tutorialLocks.insert(lock); }
+    void DisableTutorialLock(eTutorialLock lock) { _tutorialLocks.erase(lock); }
+    void DisableAllTutorialLocks() { _tutorialLocks.clear(); }
+    bool IsLockedByTutorial(eTutorialLock lock) const { return _tutorialLocks.contains(lock); }
+
+    void Dispose() { DisableAllTutorialLocks(); }
+
+private:
+    std::set<eTutorialLock> _tutorialLocks;
+};
+} // namespace Quendel
