@@ -26,7 +26,6 @@ namespace Quendel
 {
 namespace
 {
-
 template <class Number>
 struct Average
 {

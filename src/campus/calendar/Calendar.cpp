@@ -13,7 +13,6 @@ namespace Quendel
 {
 namespace
 {
-
 int OfLoadedCampus(const CitySystem& cities, int TavrinCityStaticModel::* field)
 {
     const CityController* city = cities.CurrentLoadedCity();

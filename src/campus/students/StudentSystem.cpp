@@ -154,7 +154,7 @@ void StudentSystem::AdmitNewStudents()
         AdmitByTram(admissions);
     else
         for (int i = 0; i < admissions; ++i) // they enter the world with all the others
-            Add(_spawn->CreateStudent(STUDENT_TEMPLATE, STUDENT_GENERATOR_TYPE, 0));
+            CreateStudent(0);
     onStudentsAdmitted();
 }
 
