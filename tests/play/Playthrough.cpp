@@ -1,0 +1,110 @@
+#include "Playthrough.h"
+
+#include "Player.h"
+#include "campus/accounting/Accounting.h"
+#include "campus/city/TavrinCityModel.h"
+#include "campus/students/StudentController.h"
+#include "campus/students/StudentSystem.h"
+#include "campus/workers/WorkersSystem.h"
+#include "world/city/CitySystem.h"
+
+#include <numeric>
+
+namespace Quendel
+{
+namespace
+{
+constexpr double gameHour = 15, gameDay = 24 * gameHour, reportEvery = 600; // seconds
+
+bool HasPassed(double every, double seconds, double frame)
+{
+    return std::floor(seconds / every) > std::floor((seconds - frame) / every);
+}
+} // namespace
+
+Playthrough::Playthrough(std::string folder, int seed, double startTime) : _folder(std::move(folder)), _seed(seed)
+{
+    Start(startTime);
+}
+
+Playthrough::~Playthrough() = default;
+
+void Playthrough::Start(double unixTime)
+{
+    _game = std::make_unique<TestGame>(_folder, Options{.headless = true, .seed = _seed});
+    _game->clock.unixTime = unixTime;
+    _game->clock.frame = 0.1;
+    _game->frames.On(Frames::End, this, [this](float seconds) { Watch(seconds); });
+    _game->Start();
+}
+
+void Playthrough::QuitAndReturn(double secondsAway)
+{
+    _game->Quit();
+    const double now = _game->clock.unixTime;
+    _game.reset();
+    Start(now + secondsAway);
+}
+
+void Playthrough::Play(Player& player, double seconds, std::function<void(const std::string&)> tell)
+{
+    _tell = std::move(tell);
+    const auto stopAtErrors = [] {
+        if (testing::Test::HasFailure())
+            throw std::runtime_error("the game logged an error");
+    };
+    for (const double end = _seconds + seconds; _seconds < end; stopAtErrors())
+        player.Act(*this);
+    ReturnToCampus();
+    _game->Quit();
+    stopAtErrors();
+}
+
+void Playthrough::Watch(float seconds)
+{
+    if (!_game->application.IsPlayable())
+        return;
+    _seconds += seconds;
+    EXPECT_TRUE(_game->Money() >= 0 && _game->Money() < INT32_MAX) << _game->Money() << " in the purse";
+    if (HasPassed(gameHour, _seconds, seconds))
+    {
+        const AccountingReport report = _game->Get<AccountingService>().Report();
+        _profits.push_back(report.BaseIncome() - report.BaseExpense());
+        if (_profits.size() > gameDay / gameHour)
+            _profits.pop_front();
+    }
+    if (_tell && HasPassed(reportEvery, _seconds, seconds))
+        _tell(DescribeCampus());
+}
+
+std::string Playthrough::DescribeCampus()
+{
+    TavrinCityModel& campus = CampusOf(_game->Get<CitySystem>());
+    const std::vector<StudentController*> students = _game->Get<StudentSystem>().GetStudentsSortedByAcademicAverage();
+    const double profits = std::accumulate(_profits.begin(), _profits.end(), 0.);
+
+    JsonValue line;
+    line["minute"] = static_cast<int>(std::round(_seconds / 60));
+    line["money"] = std::round(_game->Money());
+    line["profit"] = std::round(profits / static_cast<double>(_profits.size()));
+    line["students"] = campus.EnrolledStudents();
+    line["seats"] = campus.StudentCap();
+    line["teachers"] = static_cast<int>(_game->Get<WorkersSystem>().Teachers().size());
+    line["knowledge"] = students.empty() ? 0 : std::round(students.back()->Stats().GetAcademicMedian());
+    line["vault"] = _game->Get<CurrencyService>().MaxCurrency();
+    return line.Dump();
+}
+
+/// With the back key, as on every screen. On the campus itself it asks whether to leave.
+void Playthrough::ReturnToCampus()
+{
+    for (int key = 0; key < 20; ++key)
+    {
+        const bool isAsked = _game->player.Sees("Leave the campus?");
+        _game->Back();
+        if (isAsked && _game->player.Find("ClockLabel"))
+            return;
+    }
+    throw std::runtime_error("the player can't get back to the campus from " + _game->OpenMenus());
+}
+} // namespace Quendel

@@ -1,0 +1,157 @@
+#include "Player.h"
+#include "Playthrough.h"
+#include "engine/canvas/Canvases.h"
+
+namespace Quendel
+{
+namespace
+{
+/// Does anything at any moment, mostly to things that react.
+class RandomPlayer : public Player
+{
+public:
+    explicit RandomPlayer(int seed) : _random(static_cast<uint64_t>(seed)) {}
+
+    void Act(Playthrough& play) override
+    {
+        static constexpr std::pair<int, void (RandomPlayer::*)(Playthrough&)> habits[]{
+            {500, &RandomPlayer::TapAWidget},
+            {150, &RandomPlayer::TapABuilding},
+            {60, &RandomPlayer::TapAnywhere},
+            {100, &RandomPlayer::PutAFingerDown},
+            {80, &RandomPlayer::TurnTheWheel},
+            {60, &RandomPlayer::Type},
+            {60, &RandomPlayer::GoBack},
+            {5, &RandomPlayer::Resize},
+            {5, &RandomPlayer::Minimise},
+            {1, &RandomPlayer::Restart},
+        };
+        int chance = 0;
+        for (const auto& [weight, act] : habits)
+            chance += weight;
+        chance = _random.Integer(0, chance);
+        const auto* habit = habits;
+        for (; chance >= habit->first; ++habit)
+            chance -= habit->first;
+        (this->*habit->second)(play);
+        MoveFingers(play.Game());
+        Wait(play.Game());
+    }
+
+private:
+    /// Often not at all, so that several things share a frame.
+    void Wait(TestGame& game)
+    {
+        const int patience = _random.Integer(0, 20);
+        for (int frames = patience < 19 ? patience / 2 : 100; frames > 0; --frames)
+            game.frames.RunOne();
+    }
+
+    vec2 AnyPixel(const TestGame& game) { return vec2{_random.Number(), _random.Number()} * vec2(game.screen.size); }
+
+    /// The middle of a button, field or slider that nothing covers.
+    std::optional<vec2> SomethingThatReacts(TestGame& game)
+    {
+        std::vector<Selectable*> widgets = game.scenes.Root().FindAll<Selectable>();
+        _random.Shuffle(widgets);
+        for (const Selectable* widget : widgets)
+        {
+            const std::array<vec2, 4> corners = widget->rect.WorldCorners();
+            const vec2 middle = (corners[0] + corners[2]) / 2.f;
+            const GameObject* hit = game.services.Get<Canvases>().Raycast(middle);
+            while (hit && hit != &widget->object)
+                hit = hit->Parent();
+            if (hit && widget->IsInteractable())
+                return middle;
+        }
+        return std::nullopt;
+    }
+
+    static void Send(TestGame& game, PointerEvent::Phase phase, vec2 at, int finger = PointerEvent::mouse)
+    {
+        game.services.Get<Input>().Send({phase, at, finger});
+    }
+    static void SendTap(TestGame& game, vec2 at)
+    {
+        Send(game, PointerEvent::Down, at);
+        Send(game, PointerEvent::Up, at);
+    }
+
+    void TapAWidget(Playthrough& play)
+    {
+        if (const std::optional<vec2> at = SomethingThatReacts(play.Game()))
+            SendTap(play.Game(), *at);
+    }
+    void TapABuilding(Playthrough& play)
+    {
+        if (!play.Game().application.IsPlayable())
+            return;
+        std::vector<ZoneController*> zones = play.Game().Get<ZonesSystem>().All();
+        SendTap(play.Game(), play.Game().PixelOf(_random.Pick(zones)->Id()));
+    }
+    void TapAnywhere(Playthrough& play) { SendTap(play.Game(), AnyPixel(play.Game())); }
+
+    /// It stays down for a while: one drags, two pinch.
+    void PutAFingerDown(Playthrough& play)
+    {
+        const size_t finger = static_cast<size_t>(_random.Integer(0, 2));
+        if (_fingers[finger])
+            return;
+        _fingers[finger] = _random.Integer(0, 2) ? SomethingThatReacts(play.Game()) : AnyPixel(play.Game());
+        if (_fingers[finger])
+            Send(play.Game(), PointerEvent::Down, *_fingers[finger], static_cast<int>(finger));
+    }
+    void MoveFingers(TestGame& game)
+    {
+        for (int finger = 0; finger < 2; ++finger)
+            if (std::optional<vec2>& at = _fingers[static_cast<size_t>(finger)])
+            {
+                *at += vec2{_random.Number(-100, 100), _random.Number(-100, 100)};
+                const bool lifts = _random.Integer(0, 4) == 0;
+                Send(game, lifts ? PointerEvent::Up : PointerEvent::Move, *at, finger);
+                if (lifts)
+                    at.reset();
+            }
+    }
+
+    void TurnTheWheel(Playthrough& play)
+    {
+        TapAnywhere(play);
+        play.Game().services.Get<Input>().SendWheel(static_cast<float>(_random.Integer(-5, 6)));
+    }
+
+    void Type(Playthrough& play)
+    {
+        static const std::vector<std::string> texts{"a", "Ünal", " ", "<b>", "{0}", "\"", "今日", "1234567890"};
+        static const std::vector<Key> keys{Key::Enter, Key::Backspace, Key::One, Key::MiddleButton, Key::RightButton};
+        Input& input = play.Game().services.Get<Input>();
+        if (_random.Integer(0, 2))
+            input.SendText(_random.Pick(texts));
+        else
+            input.Send(_random.Pick(keys));
+    }
+    void GoBack(Playthrough& play) { play.Game().services.Get<Input>().Send(Key::Back); }
+
+    void Resize(Playthrough& play)
+    {
+        play.Game().screen.size = {_random.Integer(360, 2600), _random.Integer(640, 2600)};
+    }
+    /// Mostly for a moment: from a minute on, the game restarts.
+    void Minimise(Playthrough& play) { play.Game().PutAway(TimeAway()); }
+    void Restart(Playthrough& play)
+    {
+        _fingers = {};
+        play.QuitAndReturn(TimeAway());
+    }
+    double TimeAway() { return std::pow(10, _random.Number(-1, 6)); }
+
+    Random _random;
+    std::array<std::optional<vec2>, 2> _fingers; // those that are down
+};
+} // namespace
+
+std::unique_ptr<Player> CreateRandomPlayer(int seed)
+{
+    return std::make_unique<RandomPlayer>(seed);
+}
+} // namespace Quendel
