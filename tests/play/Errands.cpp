@@ -1,0 +1,326 @@
+#include "Errands.h"
+
+#include "campus/competitions/CompetitionController.h"
+#include "campus/draft/DraftCandidate.h"
+#include "campus/research/InvestigationSystem.h"
+#include "campus/workers/TeacherController.h"
+#include "campus/zones/ClassRoomController.h"
+#include "engine/canvas/Slider.h"
+#include "screens/competitions/CompetitionWidgets.h"
+#include "screens/draft/DraftWidgets.h"
+#include "screens/students/StudentWidgets.h"
+#include "screens/teachers/TeachersSubMenu.h"
+
+namespace Quendel
+{
+namespace
+{
+template <class Widget, class Shown>
+Widget& CardOf(GameObject& list, Shown* (Widget::*shown)() const, const Shown& wanted)
+{
+    for (Widget* card : list.FindAll<Widget>())
+        if ((card->*shown)() == &wanted)
+            return *card;
+    throw std::runtime_error("a card is missing in " + list.name);
+}
+} // namespace
+
+void Errands::ReturnToCampus()
+{
+    for (int key = 0; !_game.OpenMenus().empty(); ++key)
+    {
+        if (key == 20)
+            throw std::runtime_error("the player can't get back to the campus from " + _game.OpenMenus());
+        _game.Back();
+    }
+}
+
+int Errands::Number(std::string_view label) const
+{
+    return std::stoi(Replace(_game.player.TextOf(label), ",", ""));
+}
+
+void Errands::ClaimTasks()
+{
+    _game.Tap("QuestsButton");
+    const auto nextClaim = [&]() -> TavrinButton* {
+        for (TavrinButton* button : _game.player.Get("QuestMenu").FindAll<TavrinButton>())
+            if (button->object.name == "ClaimButton" && button->Interactable())
+                return button;
+        return nullptr;
+    };
+    while (TavrinButton* claim = nextClaim())
+    {
+        UIExtensions::ScrollToCenter(_game.player.Get("QuestMenu/List").Get<ScrollView>(), claim->rect);
+        _game.Wait(0.1);
+        _game.Tap(*claim);
+        _game.Wait(0.4);
+    }
+    ReturnToCampus();
+}
+
+void Errands::TakeGift()
+{
+    _game.Tap("VipButton");
+    _game.Tap("VipMenu/VideoButton");
+    _game.Wait(1);
+    ReturnToCampus();
+}
+
+void Errands::WatchForBooster()
+{
+    _game.Tap("BoosterButton");
+    _game.Tap("MultiplyMenu/VideoButton");
+    ReturnToCampus();
+}
+
+void Errands::Open(TavrinZoneController& zone)
+{
+    TavrinZoneController* room = &zone;
+    TavrinZoneController* building = &zone;
+    while (building->HasParent())
+        building = (room = building)->Parent();
+    _game.LookAt(building->Id());
+    _game.TapFloorOf(building->Id());
+    if (_game.OpenMenus() == "BuildMenu" && building != &zone)
+        _game.TapFloorOf(room->Id());
+    if (_game.OpenMenus().ends_with("GenericZoneMenu"))
+        _game.Tap("Tile_" + zone.Id());
+}
+
+void Errands::Build(TavrinZoneController& zone)
+{
+    Open(zone);
+    _game.Tap(Sees("Offer/BuildButton") ? "Offer/BuildButton" : "Offer/UpgradeButton");
+    if (!zone.Build().IsBuilding())
+        throw std::runtime_error("tapped to build " + zone.Id() + ", and nothing began");
+    ReturnToCampus();
+}
+
+void Errands::FinishForGems(TavrinZoneController& zone)
+{
+    Open(zone);
+    if (Sees("Offer/CompleteButton")) // it may have finished on the way
+    {
+        _game.Tap("Offer/CompleteButton");
+        _game.Tap("GemsPurchasePopup/BuyButton");
+        _game.Wait(1);
+    }
+    ReturnToCampus();
+}
+
+void Errands::BuyEnergy()
+{
+    _game.Tap("EnergyPlusButton");
+    _game.Tap("LevelUpButton");
+    ReturnToCampus();
+}
+
+void Errands::Research(InvestigationController& research)
+{
+    constexpr const char* tabs[] = {"StudyFilterButton", "EconomyFilterButton", "EmployeesFilterButton"};
+    _game.Tap("InvestigationsButton");
+    _game.Tap(tabs[static_cast<int>(research.Model().StaticModel.tab)]);
+    const std::string& card = research.Model().Id();
+    for (int swipe = 0; swipe < 10 && _game.player.PlaceOf(card).x > _game.player.PlaceOf("CloseButton").x; ++swipe)
+    {
+        _game.player.Drag(_game.player.PlaceOf(card) * vec2(0, 1) + vec2(_game.screen.size.x / 2, 0), {-300, 0});
+        _game.Wait(1);
+    }
+    _game.Tap(card);
+    _game.Wait(0.2);
+    _game.Tap("InvestigateButton");
+    if (!research.Model().IsLeveling)
+        throw std::runtime_error("tapped to research " + card + ", and nothing began");
+    ReturnToCampus();
+}
+
+void Errands::TurnTo(const UIComponent& card)
+{
+    const float width = static_cast<float>(_game.screen.size.x);
+    const auto offset = [&] { return card.rect.WorldPosition().x - width / 2; };
+    for (int turn = 0; turn < 20 && std::abs(offset()) > width / 4; ++turn)
+    {
+        _game.player.Drag("Carousel", {offset() > 0 ? -0.6f * width : 0.6f * width, 0});
+        _game.Wait(0.6);
+    }
+}
+
+void Errands::Hire(DraftCandidateController& candidate)
+{
+    _game.Tap("BottomLeftPanel/TeachersMenu");
+    TurnTo(CardOf(_game.player.Get("Carousel"), &AvailableTeacherDraftWidget::Candidate, candidate));
+    if (_game.player.TextOf("ProbabilityText") != "certain")
+    {
+        _game.player.Press("AddOfferButton");
+        const bool isCertain = _game.PlayUntil([&] { return _game.player.TextOf("ProbabilityText") == "certain"; }, 60);
+        _game.player.Release();
+        if (!isCertain)
+            throw std::runtime_error("no wage is enough for a candidate");
+    }
+    _game.Tap("MakeOfferButton");
+    if (!candidate.hired)
+        throw std::runtime_error("a candidate who was certain to come has refused");
+    ReturnToCampus();
+}
+
+bool Errands::AskForOtherCandidates()
+{
+    _game.Tap("BottomLeftPanel/TeachersMenu");
+    const bool isLeft = Sees("RenewButtonWidget/VideoButton");
+    if (isLeft)
+        _game.Tap("RenewButtonWidget/VideoButton");
+    ReturnToCampus();
+    return isLeft;
+}
+
+void Errands::TapTeacher(TeacherController& teacher)
+{
+    TeacherListElement& row = CardOf(_game.player.Get("TeacherSubmenu"), &TeacherListElement::Teacher, teacher);
+    UIExtensions::ScrollToCenter(_game.player.Get("TeacherSubmenu/ScrollRect").Get<ScrollView>(), row.rect);
+    _game.Wait(0.1);
+    _game.Tap(row);
+}
+
+void Errands::Assign(TeacherController& teacher, ClassRoomController& room)
+{
+    Open(room);
+    _game.Tap("TeacherTabulationButton");
+    _game.Tap("AssignButton");
+    TapTeacher(teacher);
+    _game.Tap(Sees("RelocateButton") ? "RelocateButton" : "AssignTeacherButton");
+    if (Sees("BinaryChoicePopup"))
+        _game.Tap("BinaryChoicePopup/ConfirmButton");
+    if (teacher.Teaching().NextClassroom() != &room)
+        throw std::runtime_error("gave " + room.Id() + " a teacher, who doesn't come");
+    ReturnToCampus();
+}
+
+void Errands::TakeFromRoom(TeacherController& teacher)
+{
+    _game.Tap("BottomLeftPanel/TeachersMenu");
+    _game.Tap("TeachersTab");
+    TapTeacher(teacher);
+    _game.Tap("UnassignButton");
+    ReturnToCampus();
+}
+
+void Errands::Dismiss(TeacherController& teacher)
+{
+    _game.Tap("BottomLeftPanel/TeachersMenu");
+    _game.Tap("TeachersTab");
+    TapTeacher(teacher);
+    if (Sees("FireNoTokensButton"))
+    {
+        _game.Tap("FireNoTokensButton");
+        _game.Tap("BinaryChoicePopup/ConfirmButton");
+    }
+    else
+    {
+        _game.Tap("FireButton");
+        _game.Tap("ExchangeButton");
+        _game.Wait(1);
+    }
+    ReturnToCampus();
+}
+
+void Errands::HireWorker(const std::string& job)
+{
+    _game.Tap("EmployeesButton");
+    _game.Tap(job + "Card/HireButton");
+    ReturnToCampus();
+}
+
+void Errands::AcceptTeacher()
+{
+    _game.Wait(2.5);
+    _game.Tap("AcceptButton");
+    ReturnToCampus();
+}
+
+bool Errands::OpenFreePack()
+{
+    _game.Tap("ShopButton");
+    _game.Tap("GachasButton");
+    const bool isFree = Sees("TalentSpin/VideoButton");
+    if (isFree)
+    {
+        _game.Tap("TalentSpin/VideoButton");
+        AcceptTeacher();
+    }
+    ReturnToCampus();
+    return isFree;
+}
+
+void Errands::OpenPackForTokens()
+{
+    _game.Tap("ShopButton");
+    _game.Tap("GachasButton");
+    _game.ScrollTo("ScrollRect", "TokenSpin");
+    _game.Tap("TokenSpin/BuyButton");
+    _game.Tap("SpinInfoPopup/TokensButton");
+    AcceptTeacher();
+}
+
+void Errands::OpenContest(CompetitionController& contest)
+{
+    CompetitionWidget& card = CardOf(_game.player.Get("CompetitionsMenu"), &CompetitionWidget::Competition, contest);
+    TurnTo(card);
+    _game.Tap(card);
+}
+
+void Errands::Enter(CompetitionController& contest)
+{
+    _game.Tap("CompetitionButton");
+    OpenContest(contest);
+    while (Sees("UnassignedGraduateSlotWidget"))
+    {
+        _game.Tap("UnassignedGraduateSlotWidget");
+        _game.Tap(*_game.player.Get("StatGroup").FindAll<StudentShortInfoWidget>().at(0));
+    }
+    _game.Tap("ParticipateButton");
+    if (!contest.HasStarted())
+        throw std::runtime_error("entered a contest, and it didn't start");
+    ReturnToCampus();
+}
+
+void Errands::CollectPrizes()
+{
+    _game.Tap("CompetitionButton");
+    const auto nextFinished = [&]() -> CompetitionController* {
+        for (const CompetitionWidget* card : _game.player.Get("CompetitionsMenu").FindAll<CompetitionWidget>())
+            if (card->Competition() && card->Competition()->HasFinished())
+                return card->Competition();
+        return nullptr;
+    };
+    while (CompetitionController* contest = nextFinished())
+    {
+        OpenContest(*contest);
+        _game.Tap("CompetitionResultsMenu/ClaimButton");
+        _game.Wait(0.4);
+    }
+    ReturnToCampus();
+}
+
+void Errands::SetAdmissionMark(int wantedApplicants)
+{
+    _game.Tap("ManagementButton");
+    _game.Tap("AdmissionTab");
+    const std::array<vec2, 4> corners = _game.player.Get("CutOffMark/Slider").Get<RectTransform>().WorldCorners();
+    const auto applicantsAt = [&](float share) {
+        _game.player.Tap(glm::mix(corners[0], corners[2], vec2(share, 0.5f)));
+        _game.Wait(0.1);
+        return Number("ApplicationsNumber");
+    };
+    float enough = 0, tooFew = 1;
+    while (tooFew - enough > 0.02f)
+    {
+        const float middle = (enough + tooFew) / 2;
+        (applicantsAt(middle) >= wantedApplicants ? enough : tooFew) = middle;
+    }
+    applicantsAt(enough);
+    if (_game.CanTap("ApplyChangesButton"))
+        _game.Tap("ApplyChangesButton");
+    ReturnToCampus();
+}
+} // namespace Quendel
