@@ -3,6 +3,7 @@
 #include "TestStudents.h"
 
 #include "campus/city/TavrinCityModel.h"
+#include "campus/research/InvestigationSystem.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/students/StudentFSM.h"
 #include "campus/workers/TeacherController.h"
@@ -156,6 +157,23 @@ TEST(CampusDayTest, InOneDayAllSleepMostLearnManyEatAndTheJanitorsKeepUp)
     EXPECT_TRUE(done.contains(eStudentState::Bathroom));
     EXPECT_TRUE(cleaned);
     EXPECT_TRUE(repaired);
+}
+
+TEST(CampusDayTest, TheCooksThatResearchAllowsFeedManyMore)
+{
+    const auto fedBy = [](int cooks) {
+        LivingCampus campus(TestSave("grown"), 900);
+        for (const char* research : {"I_CHEFS_1", "I_CHEFS_2"})
+            campus.Get<InvestigationSystem>().Find(research)->FinishLevelUp();
+        auto& workers = campus.Get<WorkersSystem>();
+        while (workers.GetWorkersHiredCount(eWorkerType::Chef) < cooks)
+            workers.Hire(eWorkerType::Chef);
+        campus.PlayTo(1200);
+        campus.clock.frame = 1 / 30.;
+        campus.PlayTo(1355);
+        return campus.CountStudents([](auto& student) { return student.Model().AteOnCurrentSchedule; });
+    };
+    EXPECT_GE(fedBy(8), 1.4 * fedBy(3));
 }
 
 TEST(CampusDayTest, ThreeQuartersThroughEachStudyHourFourInFiveSitInAClassroom)

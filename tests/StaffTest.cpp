@@ -299,7 +299,7 @@ TEST(StaffTest, FoodIsPickedUpOnlyAcrossFromAChef)
 {
     StaffedCampus campus(800, WithoutStudents());
     const auto pickUps = campus.Canteen().Slots().FindSlots(SlotOf(eSlotType::ReceiveFood));
-    ASSERT_EQ(pickUps.size(), 4u);
+    ASSERT_EQ(pickUps.size(), 8u);
     EXPECT_EQ(std::ranges::count_if(pickUps, &SlotController::HasDependenciesReady), 0);
     for (const SlotController* pickUp : pickUps)
     {
