@@ -1,28 +1,70 @@
 #pragma once
 
-#include "engine/data/Math.h"
-#include "engine/objects/Service.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/time/Tweens.h"
 
 #include <functional>
 
 namespace Quendel
 {
-class GameObject;
+class CanvasGroup;
+class Stage;
 
-/// The arrow that points at something on the screens.
-class ScreenPointerService : public Service
+/// An arrow on the screen, gently bobbing. Pointers pass through it.
+class PointerArrow : public UIComponent
+{
+public:
+    Tween Appear();
+    Tween Disappear();
+    bool IsShown() const;
+
+    /// Its tip goes to `place`, in units from its parent's lower left corner, and its shaft lies in the direction
+    /// `away` from there. It always stays on the screen.
+    void PointAt(vec2 place, vec2 away);
+
+private:
+    void Describe(Fields& fields) override;
+
+    Ref<CanvasGroup> _arrow;
+    Tween _bobbing;
+};
+
+/// Points at something on the screens from the side that faces the middle, and follows it.
+class ScreenPointerService : public UIComponent
 {
 public:
     /// Moves there if it is visible already.
     void ShowScreenPointer(GameObject& element, vec2 offset = vec2(0));
     void HideScreenPointer();
+
+private:
+    void Describe(Fields& fields) override;
+    void Install(Container& container) override { container.BindInstance(*this); }
+    void Inject(Container& container) override;
+    void Follow();
+
+    Ref<PointerArrow> _arrow;
+    Ref<RectTransform> _element;
+    vec2 _offset{0};
+    Tween _sequence;
 };
 
-/// The marker over something on the campus. Both take a second.
-class WorldPointerService : public Service
+/// Hovers over something on the campus. Showing and hiding take a second.
+class WorldPointerService : public UIComponent
 {
 public:
     void ShowWorldPointer(vec3 worldPoint, std::function<void()> onFinished, float scaleFactor = 1);
     void HideWorldPointer(std::function<void()> onFinished);
+
+private:
+    void Describe(Fields& fields) override;
+    void Install(Container& container) override { container.BindInstance(*this); }
+    void Inject(Container& container) override;
+    void Follow();
+
+    Stage* _stage = nullptr;
+    Ref<PointerArrow> _arrow;
+    vec3 _place{0};
+    Tween _sequence;
 };
 } // namespace Quendel

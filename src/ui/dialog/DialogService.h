@@ -14,11 +14,6 @@ namespace Quendel
 class DialogPopup;
 class QuestionPopup;
 
-enum class eDialogType
-{
-    SIMPLE,
-};
-
 /// Who speaks. The name stands under "CH_TUTORIAL_NAME" in the sheet of the line.
 enum class eDialogCharacterType
 {
@@ -53,7 +48,6 @@ struct DialogData
     std::string format; // stands for the line's "{0}", unless it is empty
     bool showRenderTexture = false; // the speaker's picture
     vec2 renderTextureOffset{0};
-    eDialogType dialogType = eDialogType::SIMPLE;
     eDialogCharacterType characterType = eDialogCharacterType::TUTORIAL;
     eDialogFaceType faceType = eDialogFaceType::FACE_1;
 };
@@ -78,5 +72,15 @@ public:
     void HideDialog(Callback onFinished = nullptr);
     void ShowQuestion(const QuestionData& question, Callback onYes, Callback onNo);
     void HideQuestion(Callback onFinished = nullptr);
+
+private:
+    void Inject(Container& container) override;
+    void Awake() override;
+
+    DialogPopup* _dialogPopup = nullptr;
+    QuestionPopup* _questionPopup = nullptr;
+    Callback _onLineDismissed;
+    Callback _onYes;
+    Callback _onNo;
 };
 } // namespace Quendel

@@ -2,6 +2,7 @@
 
 #include "engine/time/Frames.h"
 #include "ui/UITools.h"
+#include "ui/dialog/DialogService.h"
 #include "ui/popups/BinaryChoicePopup.h"
 #include "ui/widgets/BaseWidget.h"
 
@@ -135,6 +136,8 @@ void TavrinUISystem::OnGameMinuteElapsed(int unifiedTime)
 void TavrinUISystem::ShowCloseGamePopup()
 {
     Container& services = object.Services();
+    if (const auto* dialog = services.Find<DialogService>(); dialog && dialog->IsVisible())
+        return;
     services.Get<BinaryChoicePopupController>().Show({
         .message = UI::Translate(*this, "UI_QUIT_DESC"),
         .buttonText = UI::Translate(*this, "UI_OK"),

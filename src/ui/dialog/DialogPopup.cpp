@@ -1,0 +1,75 @@
+#include "ui/dialog/DialogPopup.h"
+
+#include "engine/canvas/Button.h"
+#include "engine/canvas/CanvasTweens.h"
+#include "engine/canvas/Text.h"
+#include "engine/platform/Localization.h"
+#include "ui/UIAnimations.h"
+
+namespace Quendel
+{
+namespace
+{
+const Registered<DialogPopup> dialogPopup;
+
+constexpr float belowItsPlace = -208;
+} // namespace
+
+void DialogPopup::Describe(Fields& fields)
+{
+    SpeakerPopup::Describe(fields);
+    fields("charactersPerSecond", _charactersPerSecond)("dialogBackgroundButton", _dialogBackgroundButton);
+    fields("messageBox", _messageBox)("messageLabel", _messageLabel);
+}
+
+void DialogPopup::Install(Container& container)
+{
+    container.BindInstance(*this);
+    container.Bind<DialogService>();
+}
+
+void DialogPopup::Awake()
+{
+    _dialogBackgroundButton->onClick.Call(this, &DialogPopup::OnBackgroundClicked);
+}
+
+void DialogPopup::ShowLine(const DialogData& line)
+{
+    Show(line, [=, this] { SetMessage(line); }, [this] { Type(); });
+}
+
+Tween DialogPopup::TextsAppear()
+{
+    return UIAnimations::AppearVertical(*_messageBox, belowItsPlace, 0);
+}
+
+Tween DialogPopup::TextsDisappear()
+{
+    return UIAnimations::DisappearVertical(*_messageBox, 0, belowItsPlace);
+}
+
+void DialogPopup::SetMessage(const DialogData& line)
+{
+    const std::string message = Translate(line.messageKey, line);
+    _typing.Kill();
+    _messageLabel->visibleCharacters = 0;
+    _messageLabel->SetText(line.format.empty() ? message : FormatText(message, line.format));
+}
+
+void DialogPopup::Type()
+{
+    const int count = _messageLabel->CharacterCount();
+    const float seconds = static_cast<float>(count) / static_cast<float>(_charactersPerSecond);
+    _typing = TweenVisibleCharacters(*_messageLabel, count, seconds).SetId("UI");
+}
+
+void DialogPopup::OnBackgroundClicked()
+{
+    if (IsChangingVisibility())
+        return;
+    if (_typing)
+        _typing.Complete();
+    else
+        onLineDismissed();
+}
+} // namespace Quendel

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/objects/Event.h"
+#include "ui/dialog/SpeakerPopup.h"
+
+namespace Quendel
+{
+class Button;
+
+/// A line that is typed letter by letter. A tap anywhere shows all of it, and the next one dismisses it.
+class DialogPopup : public SpeakerPopup
+{
+public:
+    /// The line stays on the screen.
+    Event<> onLineDismissed;
+
+    void ShowLine(const DialogData& line);
+
+private:
+    void Describe(Fields& fields) override;
+    void Install(Container& container) override;
+    void Awake() override;
+    Tween TextsAppear() override;
+    Tween TextsDisappear() override;
+
+    void SetMessage(const DialogData& line);
+    void Type();
+    void OnBackgroundClicked();
+
+    int _charactersPerSecond = 45;
+    Ref<Button> _dialogBackgroundButton;
+    Ref<CanvasGroup> _messageBox;
+    Ref<Text> _messageLabel;
+    Tween _typing;
+};
+} // namespace Quendel
