@@ -10,8 +10,6 @@
 #include "core-runtime/audio/Audio.h"
 #include "core-runtime/audio/Sounds.h"
 #include "screens/build/BuildMenu.h"
-#include "screens/management/ManagementMenu.h"
-#include "screens/management/ManagementStatisticsSubmenu.h"
 #include "screens/options/ReviewService.h"
 #include "screens/zone/GenericZoneMenu.h"
 #include "world/city/CitySystem.h"
@@ -57,7 +55,6 @@ class ZonesEventsListener : public Wiring<Component>
         zone.ZoneWidgets().RefreshChildrenTeacherBubble();
         Get<BuildMenuController>().View().Refresh(); // these two do nothing while they are closed
         Get<GenericZoneMenuController>().View().Refresh();
-        Get<ManagementMenuController>().View().Statistics().OnZoneBuildFinished(zone);
         Get<CompletedAwayNoticeSystem>().CreateCompletedZone(zone);
         Celebrate(zone);
     }

@@ -14,9 +14,6 @@ class StudentFullInfoScreenWidget;
 /// services. The open page stays open for the next time.
 class ManagementMenu : public MenuView<ManagementMenuController>
 {
-public:
-    ManagementStatisticsSubmenu& Statistics() const { return *_managementStatisticsSubmenu; }
-
 private:
     void Describe(Fields& fields) override;
     void InitializeInternal() override;

@@ -101,10 +101,10 @@ void ManagementStatisticsSubmenu::InitializeInternal()
     object.Services().Fill(_accountingService);
 }
 
-/// The header over the open menu shows the balance too, and the two must agree.
+/// The header over the open menu shows the balance too, and the two must agree. A new faculty also brings a report.
 void ManagementStatisticsSubmenu::SubscribeToEventsInternal()
 {
-    Listen(_accountingService->onBalanceChanged, [this](const AccountingReport&) {
+    Listen(_accountingService->onReportGenerated, [this](const AccountingReport&) {
         if (object.FindAbove<Menu>()->IsActive())
             Refresh();
     });
@@ -114,12 +114,6 @@ void ManagementStatisticsSubmenu::Refresh()
 {
     _departmentBoards->Refresh();
     UpdateEconomyStatistics();
-}
-
-void ManagementStatisticsSubmenu::OnZoneBuildFinished(ZoneController& zone)
-{
-    if (dynamic_cast<FacultyController*>(&zone))
-        _departmentBoards->Refresh();
 }
 
 void ManagementStatisticsSubmenu::UpdateEconomyStatistics()

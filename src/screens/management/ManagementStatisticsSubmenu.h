@@ -10,7 +10,6 @@ class FacultyController;
 class Image;
 class MoneyLabelWidget;
 class Text;
-class ZoneController;
 
 /// One faculty: what it earns, how far its students can learn, and its seats.
 class DepartmentBoardWidget : public UIComponent
@@ -55,8 +54,6 @@ class ManagementStatisticsSubmenu : public BaseWidget
 {
 public:
     void Refresh();
-    /// Also while the menu is closed.
-    void OnZoneBuildFinished(ZoneController& zone);
 
 private:
     void Describe(Fields& fields) override;
