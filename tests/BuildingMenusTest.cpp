@@ -373,7 +373,7 @@ TEST_F(BuildingMenusTest, ATeacherIsShownAndRemovedOnlyAfterAQuestion)
     Open(philosophy);
     game.TapFloorOf(firstRoom);
     std::string tabs;
-    game.Get<GenericZoneMenuController>().View().onZoneMenuTabSwitch.Call(
+    game.Get<GenericZoneMenuController>().onZoneMenuTabSwitch.Call(
         &game.scenes, [&](const std::string& word) { tabs += word; });
     game.Tap("TeacherTabulationButton");
     EXPECT_EQ(tabs, "TEACHER");

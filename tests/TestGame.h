@@ -4,6 +4,7 @@
 #include "campus-game/GameSystem.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/save/TestSave.h"
+#include "campus/tutorial/TavrinTutorialProgressService.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/TestEngine.h"
 #include "engine/canvas/Button.h"
@@ -48,8 +49,11 @@ public:
     {}
     TestGame(const std::string& profile, const Options& options, void (*editFirst)(TestFiles&) = nullptr)
         : TestEngine({.saved = profile, .seed = static_cast<uint64_t>(options.seed.value_or(1))}),
-          application(Edited(editFirst), options)
+          application(Edited(editFirst), options), _lessons(std::exchange(Lessons().tutorials, {}))
     {}
+
+    /// Before Start. Without it nobody is taught, and a test may tap where it likes.
+    void TeachLessons() { Lessons().tutorials = _lessons; }
 
     /// Waits until the player can play: what the profile has saved, or a new game.
     void Start() { application.PlayUntilPlayable(); }
@@ -191,6 +195,7 @@ public:
     TestPlayer player{*this};
 
 private:
+    TutorialSettings& Lessons() { return services.Get<Settings>().Get<TutorialSettings>(); }
     Engine& Edited(void (*edit)(TestFiles&))
     {
         if (edit)
@@ -204,5 +209,7 @@ private:
             return *found;
         throw std::runtime_error("nothing in the world is named " + std::string(name));
     }
+
+    std::vector<TutorialSetting> _lessons; // as the game has them
 };
 } // namespace Quendel

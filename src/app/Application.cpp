@@ -2,6 +2,7 @@
 
 #include "campus-game/GameSystem.h"
 #include "campus/money/CurrencyService.h"
+#include "campus/tutorial/TavrinTutorialProgressService.h"
 #include "core-runtime/kernel/Kernel.h"
 #include "core-runtime/logging/Debug.h"
 #include "core-runtime/tasks/Task.h"
@@ -40,6 +41,8 @@ Application::Application(Engine& engine, Options options) : _engine(engine), _op
         engine.settings.Get<CoreServerSettings>().UseServer(_options.server);
     if (_options.gameHours)
         _campusSecondsWanted = *_options.gameHours * engine.settings.Get<TimeSettings>().realSecondsForGameHour;
+    if (_options.headless)
+        engine.settings.Get<TutorialSettings>().tutorials.clear(); // the clock would wait for a pupil's tap
     Scene& first = engine.scenes.Load(_options.scene.empty() ? "Boot" : _options.scene);
     if (_options.debug && !Debug::isDebugBuild)
         throw std::runtime_error("this build has no overlay; ./play --debug makes one that has");

@@ -1,4 +1,4 @@
-#include "campus-game/Wiring.h"
+#include "campus-game/GameplayEventsListener.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/bonuses/BonusSystem.h"
 #include "campus/energy/Energy.h"
@@ -32,7 +32,11 @@ class EconomyEventsListener : public Wiring<Component>
         Get<ManagersService>().onManagerHired.Call(this, &EconomyEventsListener::OnManagerHired);
     }
 
-    void OnEnergyValueChanged(int capacity) { Get<TavrinStatisticsFacade>().SetEnergyLimitUpgraded(capacity); }
+    void OnEnergyValueChanged(int capacity)
+    {
+        Get<TavrinStatisticsFacade>().SetEnergyLimitUpgraded(capacity);
+        Get<GameplayEventsListener>().OnEnergyValueChanged();
+    }
 
     void OnManagerHired()
     {

@@ -37,6 +37,7 @@
 #include "campus/energy/Energy.h"
 #include "campus/money/MoneyCurrencyCapacityProvider.h"
 #include "campus/tutorial/InputService.h"
+#include "campus/tutorial/TavrinTutorialControllers.h"
 
 namespace Quendel
 {
@@ -84,6 +85,7 @@ class GameSceneInstaller : public Component
         InstallCalendar(container);
         InstallAway(container);
         InstallTram(container);
+        InstallTutorials(container);
 
         // This floor's answers to what the features ask of it.
         container.Bind<TavrinAwayTimeService, IAwayTimeService>();

@@ -17,6 +17,9 @@
 #include "campus/shop/PurchasesService.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/tram/Tram.h"
+#include "campus/tutorial/InputService.h"
+#include "campus/tutorial/TavrinTutorialsHelper.h"
+#include "campus/tutorial/TutorialsService.h"
 #include "campus/video/VideoService.h"
 #include "campus/vip/Vip.h"
 #include "campus/workers/WorkersSystem.h"
@@ -96,6 +99,7 @@ void GameSystem::Initialize()
     Get<TavrinGachaSpinSystem>().Initialize();
     Get<WorkersSystem>().Initialize();
     Get<CompletedAwayNoticeSystem>().Initialize();
+    Get<TutorialsService>().Initialize(object);
     Get<AccountingService>().GenerateReport(); // any before it saw a campus half loaded
     _phase = Phase::Initialized;
 }
@@ -118,7 +122,8 @@ void GameSystem::Update(float seconds)
         return;
     Get<TavrinAwayTimeService>().Tick();
     Get<UnitWalkSystem>().Tick(seconds);
-    Get<TimeService>().Tick(seconds);
+    if (!Get<TavrinTutorialsHelper>().IsLockedByTutorial(eTutorialLock::TIME_FLOW))
+        Get<TimeService>().Tick(seconds);
     Get<StudentSystem>().Tick();
     Get<PeopleSystem>().Tick(seconds);
     Get<CameraService>().Tick(seconds);
@@ -134,6 +139,9 @@ void GameSystem::Dispose()
 {
     if (std::exchange(_phase, Phase::Disposed) == Phase::Disposed)
         return;
+    Get<TutorialsService>().Dispose();
+    Get<TavrinTutorialsHelper>().Dispose();
+    Get<InputService>().UnlockInput(); // a lesson may have locked it, and the splash screen comes next
     Get<PurchasesService>().Dispose();
     Get<NotedCalls>().Dispose();
     Get<ResourcesEffectsService>().Dispose();

@@ -1,4 +1,4 @@
-#include "campus-game/Wiring.h"
+#include "campus-game/GameplayEventsListener.h"
 #include "campus/away/CompletedAwayNoticeSystem.h"
 #include "campus/research/InvestigationSystem.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
@@ -28,6 +28,7 @@ class InvestigationEventListener : public Wiring<Component>
         Get<TavrinStatisticsFacade>().SetInvestigationFinished(research.Model().Id(), research.Model().Level);
         Get<TavrinCommonService>().RefreshBuildableZones();
         Get<CompletedAwayNoticeSystem>().CreateCompletedInvestigation(research);
+        Get<GameplayEventsListener>().OnInvestigationFinished();
     }
 };
 

@@ -7,6 +7,7 @@
 #include "campus/research/InvestigationSystem.h"
 #include "campus/save/GamePersistentModel.h"
 #include "campus/schedule/Schedule.h"
+#include "campus/tutorial/TavrinTutorialProgressService.h"
 #include "campus/workers/TeachingManagement.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/data/Json.h"
@@ -60,6 +61,7 @@ void PersistentModelGeneratorService::EachBlockAfterCity(GamePersistentModel& ro
 {
     step(Get<TimeService>(), root.gameTime, &TimeService::GameTime, LoadGameTime);
     step(Get<VideoProfitsService>(), root.videoProfits);
+    step(Get<TavrinTutorialProgressService>(), root.tutorial);
     step(Get<AccountingService>(), root.accounting, &AccountingService::Save, nullptr);
     step(Get<WelcomeMenuController>(), root.awayBalance);
 }

@@ -7,6 +7,8 @@
 #include "campus/people/PeoplePlacement.h"
 #include "campus/save/GamePersistentModel.h"
 #include "campus/students/StudentSystem.h"
+#include "campus/tutorial/TavrinTutorialsHelper.h"
+#include "campus/tutorial/TutorialsService.h"
 #include "campus/video/VideoService.h"
 #include "campus/workers/WorkersSystem.h"
 #include "core-runtime/audio/Audio.h"
@@ -214,23 +216,31 @@ class TaskUnloadStartScene : public Task
 
 class TaskShowMainMenu : public Task
 {
-    void Inject(Container& container) override { container.Fill(_ui); }
+    void Inject(Container& container) override { container.Fill(_ui, _tutorials); }
     void DoStart() override
     {
+        if (_tutorials->IsAnyTutorialRunning())
+            return Complete();
         _ui->ShowMainMenu(ForThisStart([this] { Complete(); }));
     }
 
     TavrinUISystem* _ui = nullptr;
+    TutorialsService* _tutorials = nullptr;
 };
 
 /// It lasts until the player closes the welcome.
 class TaskTryShowWelcomeMenu : public Task
 {
-    void Inject(Container& container) override { container.Fill(_welcome); }
+    void Inject(Container& container) override { container.Fill(_welcome, _tutorials); }
     void DoStart() override
     {
         if (!_welcome->hasToShow)
             return Complete();
+        if (_tutorials->IsAnyTutorialRunning())
+        {
+            _welcome->ApplyResult();
+            return Complete();
+        }
         _welcome->View().onHide.Call(this, [this](Menu* menu) {
             menu->onHide.Forget(this);
             Complete();
@@ -239,6 +249,19 @@ class TaskTryShowWelcomeMenu : public Task
     }
 
     WelcomeMenuController* _welcome = nullptr;
+    TutorialsService* _tutorials = nullptr;
+};
+
+class TaskTryStartTutorial : public Task
+{
+    void Inject(Container& container) override { container.Fill(_tutorials); }
+    void DoStart() override
+    {
+        _tutorials->TryStartAnyTutorial();
+        Complete();
+    }
+
+    TavrinTutorialsHelper* _tutorials = nullptr;
 };
 
 /// Tells the game system something, if there is one: a restart may come before its scene is loaded.
@@ -295,6 +318,7 @@ const Registered<TaskStartGame> taskStartGame;
 const Registered<TaskUnloadStartScene> taskUnloadStartScene;
 const Registered<TaskShowMainMenu> taskShowMainMenu;
 const Registered<TaskTryShowWelcomeMenu> taskTryShowWelcomeMenu;
+const Registered<TaskTryStartTutorial> taskTryStartTutorial;
 const Registered<TaskPauseGame> taskPauseGame;
 const Registered<TaskCleanGame> taskCleanGame;
 } // namespace

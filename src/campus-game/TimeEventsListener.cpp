@@ -1,4 +1,5 @@
 #include "campus-game/GameSystem.h"
+#include "campus-game/GameplayEventsListener.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/away/AwaySimulator.h"
 #include "campus/calendar/Calendar.h"
@@ -44,6 +45,7 @@ class TimeEventsListener : public Wiring<Component>
         Get<TavrinScheduleService>().OnGameDayElapsed(time);
         Get<TavrinUISystem>().OnGameDayElapsed(time);
         Get<TavrinStatisticsFacade>().ResetThisYearValues(); // once the day's summary has read them
+        Get<GameplayEventsListener>().OnGameDayElapsed();
     }
 
     void OnGameHourElapsed(int time)

@@ -1,4 +1,5 @@
 #include "campus-game/GameSystem.h"
+#include "campus-game/GameplayEventsListener.h"
 #include "campus/away/CompletedAwayNoticeSystem.h"
 #include "campus/builders/Builders.h"
 #include "campus/city/TavrinCityModel.h"
@@ -38,6 +39,7 @@ class ZonesEventsListener : public Wiring<Component>
     {
         Get<PeoplePlacement>().SendOutOf(zone);
         RedistributeChefsIfCanteen(zone);
+        Get<GameplayEventsListener>().OnZoneBuildStarted(zone);
         zone.ZoneWidgets().RefreshChildrenTeacherBubble();
     }
 
@@ -55,6 +57,7 @@ class ZonesEventsListener : public Wiring<Component>
         zone.ZoneWidgets().RefreshChildrenTeacherBubble();
         Get<BuildMenuController>().View().Refresh(); // these two do nothing while they are closed
         Get<GenericZoneMenuController>().View().Refresh();
+        Get<GameplayEventsListener>().OnZoneBuildFinished(zone);
         Get<CompletedAwayNoticeSystem>().CreateCompletedZone(zone);
         Celebrate(zone);
     }

@@ -9,6 +9,7 @@
 #include "campus/research/InvestigationModel.h"
 #include "campus/schedule/ScheduleModel.h"
 #include "campus/statistics/Statistics.h"
+#include "campus/tutorial/TavrinTutorialProgressService.h"
 #include "campus/zones/Rector.h"
 #include "campus/zones/ZonePersistence.h"
 #include "game-data/save/NotedCall.h"
@@ -59,6 +60,7 @@ struct GamePersistentModel : GamePersistentModelBase
     std::optional<CompetitionsPersistentModel> competitions;
     std::optional<AccountingReportPersistentModel> accounting;
     VideoProfitsSaveModel videoProfits;
+    TutorialsPersistentData tutorial;
     int cutoff = 0;
     float classHardness = 0;
     std::vector<NotedCall> notedCalls;
@@ -69,7 +71,7 @@ struct GamePersistentModel : GamePersistentModelBase
         GamePersistentModelBase::Describe(fields);
         fields("currentCityLevel", currentCityLevel)("cities", cities)("statistics", statistics)("gameTime", gameTime);
         fields("draft", draft)("managers", managers)("graduates", graduates)("competitions", competitions);
-        fields("accounting", accounting)("videoProfits", videoProfits);
+        fields("accounting", accounting)("videoProfits", videoProfits)("tutorial", tutorial);
         fields("cutoff", cutoff)("classHardness", classHardness);
         fields("notedCalls", notedCalls)("awayBalance", awayBalance);
     }

@@ -7,6 +7,8 @@
 #include "campus/stats/StatsGenerator.h"
 #include "campus/students/ClassTime.h"
 #include "campus/students/StudentController.h"
+#include "campus/tutorial/TavrinTutorialProgressService.h"
+#include "campus/tutorial/TutorialsService.h"
 #include "engine/data/Log.h"
 #include "world/people/PeopleSystem.h"
 
@@ -65,7 +67,7 @@ void StudentSpawnService::DespawnStudent(const StudentController& student)
 
 void StudentSystem::Inject(Container& container)
 {
-    container.Fill(_spawn, _admission, _away, _statistics);
+    container.Fill(_spawn, _admission, _away, _statistics, _tutorials, _tutorialProgress);
 }
 
 void StudentSystem::Tick()
@@ -147,8 +149,16 @@ void StudentSystem::OnAcademicYearFinish()
     AdmitNewStudents();
 }
 
+bool StudentSystem::IsAdmissionClosed() const
+{
+    const bool awaitsLesson = !_tutorialProgress->IsCompleted(NameOf(eTavrinTutorial::HIRE_TEACHER));
+    return _tutorials->IsAnyTutorialRunning() || (awaitsLesson && _students.empty());
+}
+
 void StudentSystem::AdmitNewStudents()
 {
+    if (IsAdmissionClosed())
+        return;
     const int admissions = std::max(_admission->GetCurrentAdmissions().admissions, 0);
     if (!_away->IsSimulating())
         AdmitByTram(admissions);

@@ -12,6 +12,8 @@ class StudentAdmissionService;
 class StudentController;
 class TavrinAwaySimulatorService;
 class TavrinStatisticsFacade;
+class TavrinTutorialProgressService;
+class TutorialsService;
 struct StudentPersistentModel;
 
 /// Makes students, with the stats that the cut-off mark gives. Their ids only grow.
@@ -75,12 +77,16 @@ private:
     void Inject(Container& container) override;
     StudentController* Add(StudentController* student);
     void AdmitNewStudents();
+    /// While a lesson runs, and until one has called the first students.
+    bool IsAdmissionClosed() const;
     void AdmitByTram(int count);
 
     StudentSpawnService* _spawn = nullptr;
     StudentAdmissionService* _admission = nullptr;
     TavrinAwaySimulatorService* _away = nullptr;
     TavrinStatisticsFacade* _statistics = nullptr;
+    TutorialsService* _tutorials = nullptr;
+    TavrinTutorialProgressService* _tutorialProgress = nullptr;
 
     std::vector<StudentController*> _students;
     std::vector<Ref<StudentController>> _leaving;

@@ -5,7 +5,6 @@
 
 #include <set>
 #include <span>
-#include <string>
 
 namespace Quendel
 {
@@ -17,7 +16,7 @@ class TavrinTutorialsHelper : public Service
 public:
     // Each starts at most the one that is due next, and only if it is among the allowed ones and no other runs.
     bool TryStartAnyTutorial();
-    bool TryStartTutorial(eTavrinTutorial tutorial);
+    bool TryStartTutorial(eTavrinTutorial tutorial) { return TryStartTutorial(std::span(&tutorial, 1)); }
     bool TryStartTutorialAfterMenuCloses();
 
     void EnableTutorialLock(eTutorialLock lock) { _tutorialLocks.insert(lock); }
@@ -28,6 +27,10 @@ public:
     void Dispose() { DisableAllTutorialLocks(); }
 
 private:
+    void Inject(Container& container) override;
+    bool TryStartTutorial(std::span<const eTavrinTutorial> allowed);
+
+    TutorialsService* _tutorials = nullptr;
     std::set<eTutorialLock> _tutorialLocks;
 };
 } // namespace Quendel

@@ -2,12 +2,13 @@
 
 #include "campus/tutorial/TutorialController.h"
 
-#include <memory>
 #include <string_view>
 #include <vector>
 
 namespace Quendel
 {
+class UserModel;
+
 /// The lessons: it names the next that is due, starts and finishes them, and passes on what happens in the game. It
 /// knows nothing of the campus.
 class TutorialsService : public Service
@@ -16,18 +17,30 @@ public:
     /// The id that means no tutorial.
     static constexpr auto UNKNOWN_TUTORIAL = "Unknown";
 
-    bool IsAnyTutorialRunning() const;
+    bool IsAnyTutorialRunning() const { return _current && _current->IsPlaying(); }
 
-    void Initialize();
+    /// The graphs run on new objects below this one.
+    void Initialize(GameObject& parent);
     void Dispose();
 
     /// The first that is neither completed nor already done and may start, in the order of the settings.
     std::string FindTutorialToStart() const;
     void CompleteCompletedTutorials();
-    /// It doesn't ask whether another one runs. An unknown id does nothing.
+    /// It doesn't ask whether another one is due. One that runs is put off. An unknown id does nothing.
     void StartTutorial(std::string_view id);
     void FinishTutorial(std::string_view id);
     /// To the graph of the current tutorial.
     void OnGameplayEventTriggered(std::string_view eventId);
+
+private:
+    void Inject(Container& container) override;
+    TutorialController* Find(std::string_view id) const;
+    void SetCurrent(TutorialController* tutorial);
+
+    Container* _container = nullptr;
+    UserModel* _user = nullptr;
+
+    std::vector<std::unique_ptr<TutorialController>> _controllers; // in the order of the settings
+    TutorialController* _current = nullptr;
 };
 } // namespace Quendel

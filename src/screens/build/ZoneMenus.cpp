@@ -2,6 +2,7 @@
 
 #include "campus/builders/Builders.h"
 #include "campus/money/CurrencyService.h"
+#include "campus/tutorial/TavrinTutorialsHelper.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "campus/zones/ZoneRequirements.h"
 #include "core-runtime/audio/Audio.h"
@@ -92,7 +93,7 @@ bool ZonePurchases::WasForBuilder() const
 
 void ZoneFocus::Inject(Container& container)
 {
-    container.Fill(_camera);
+    container.Fill(_camera, _tutorials);
     _ui = &container.Get<UISystem>();
     container.Get<Frames>().On(Frames::Layout, this, [this](float) { KeepFramed(); });
 }
@@ -133,7 +134,8 @@ void ZoneFocus::Release()
     if (!std::exchange(_isFocused, false))
         return;
     _zoomingBack = _camera->ZoomTo(_originalZoomFactor, 0.5f);
-    _ui->ShowMainMenu();
+    if (!_tutorials->IsLockedByTutorial(eTutorialLock::MAIN_MENU))
+        _ui->ShowMainMenu();
 }
 
 void SelectZoneChangeMaterial(TavrinZoneController& zone)

@@ -14,6 +14,7 @@ class GemsPurchasePopupController;
 class Menu;
 class SaveService;
 class SoundService;
+class TavrinTutorialsHelper;
 class TavrinZoneController;
 class TavrinZoneView;
 class UISystem;
@@ -56,7 +57,7 @@ class ZoneFocus : public Service
 public:
     /// Fills what the menu leaves free with the zone. The menu has its data, but need not show yet.
     void FocusOn(const TavrinZoneController& zone, Menu& menu);
-    /// Gives back the main menu, and the zoom that the player had before the first FocusOn.
+    /// Gives back the main menu, unless a lesson holds it back, and the zoom that the player had before the first FocusOn.
     void Release();
 
 private:
@@ -65,6 +66,7 @@ private:
     void KeepFramed();
 
     CameraService* _camera = nullptr;
+    TavrinTutorialsHelper* _tutorials = nullptr;
     Ref<UISystem> _ui;
     Ref<TavrinZoneView> _view;
     Ref<Menu> _menu;

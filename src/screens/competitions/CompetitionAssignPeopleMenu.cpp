@@ -250,6 +250,7 @@ void EntryController::OnAssignSlotClicked(size_t slotIndex)
 {
     _currentSlotAssigning = slotIndex;
     View().SetViewAsSelectingGraduate(_competition->Model().mainStats.at(slotIndex));
+    onGraduateSlotSelected();
 }
 
 void EntryController::OnGraduateSlotClicked(const GraduatePtr& graduate)
@@ -259,6 +260,7 @@ void EntryController::OnGraduateSlotClicked(const GraduatePtr& graduate)
     _graduatesAssigned.at(*std::exchange(_currentSlotAssigning, std::nullopt)) = graduate;
     RefreshSlots();
     View().SetViewAsSelectingSlot();
+    onGraduateSelected();
 }
 
 void EntryController::OnCancelButtonClicked()

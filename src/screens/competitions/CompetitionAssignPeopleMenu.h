@@ -95,6 +95,10 @@ private:
 class CompetitionAssignPeopleMenuController : public MenuController<CompetitionAssignPeopleMenu>
 {
 public:
+    // For the lessons.
+    Event<> onGraduateSlotSelected;
+    Event<> onGraduateSelected;
+
     /// Before ShowMenu. The competition is kept from the clean-up until the menu has closed.
     void SetData(CompetitionController& competition);
 

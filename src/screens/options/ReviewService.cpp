@@ -1,5 +1,6 @@
 #include "screens/options/ReviewService.h"
 
+#include "campus/tutorial/TutorialsService.h"
 #include "core-runtime/kernel/KernelSettings.h"
 #include "core-runtime/logging/Debug.h"
 #include "engine/outside/support/Browser.h"
@@ -13,7 +14,7 @@ namespace Quendel
 void ReviewService::Inject(Container& container)
 {
     _gameSettings = &container.Get<Settings>().Get<GameSettings>();
-    container.Fill(_preferences, _texts, _browser, _popup);
+    container.Fill(_preferences, _texts, _browser, _popup, _tutorials);
 }
 
 void ReviewService::Load()
@@ -35,7 +36,7 @@ void ReviewService::AskForReview()
     Load();
     if (_hasReviewed)
         return Debug::Log("#Review# User has already reviewed the game. Ignoring review request.");
-    if (_gameSettings->URL_GOOGLE_PLAY.empty())
+    if (_gameSettings->URL_GOOGLE_PLAY.empty() || _tutorials->IsAnyTutorialRunning())
         return;
     _popup->Show({.title = _texts->Get("UI_REVIEW_TITLE"),
         .message = _texts->Get("UI_REVIEW_DESCRIPTION"),

@@ -9,8 +9,10 @@ class ChoicePopupController;
 struct GameSettings;
 class Localization;
 class Preferences;
+class TutorialsService;
 
-/// Asks for a review in the game's store, until the player has once agreed. A game without a store page never asks.
+/// Asks for a review in the game's store, until the player has once agreed. A game without a store page never
+/// asks, and nobody is asked during a lesson.
 class ReviewService : public Service
 {
 public:
@@ -30,6 +32,7 @@ private:
     Localization* _texts = nullptr;
     Browser* _browser = nullptr;
     ChoicePopupController* _popup = nullptr;
+    TutorialsService* _tutorials = nullptr;
     bool _hasReviewed = false;
 };
 } // namespace Quendel

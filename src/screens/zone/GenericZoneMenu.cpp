@@ -32,7 +32,7 @@ void GenericZoneMenu::SubscribeToEventsInternal()
         {std::pair{navigation.classRoomButton, "CLASSROOM"}, {navigation.teachersButton, "TEACHER"}})
     {
         Listen(tab->onSelected, [this](TabulationButton*) { Refresh(); });
-        Listen(tab->onPostShowMenu, [this, word] { onZoneMenuTabSwitch(word); });
+        Listen(tab->onPostShowMenu, [controller, word] { controller->onZoneMenuTabSwitch(word); });
     }
 
     ZoneOfferWidget& offer = *_genericZoneInfoWidget->offer;
@@ -77,7 +77,7 @@ void GenericZoneMenu::SelectZoneElement(std::string_view zoneId)
 void GenericZoneMenu::OnZoneUpgradeElementSelected(ZoneUpgradeElement& element)
 {
     ShowElement(element.Zone());
-    onSubZoneSelectedInMenu(element.Zone());
+    Controller().onSubZoneSelectedInMenu(element.Zone());
 }
 
 void GenericZoneMenu::ShowElement(TavrinZoneController& zone)

@@ -22,11 +22,6 @@ class ZoneUpgradesDisplayerWidget;
 class GenericZoneMenu : public MenuView<GenericZoneMenuController>
 {
 public:
-    /// A tile was selected while the menu is on top.
-    Event<TavrinZoneController&> onSubZoneSelectedInMenu;
-    /// "CLASSROOM" or "TEACHER", when that page has faded in.
-    Event<std::string> onZoneMenuTabSwitch;
-
     void SetData(TavrinZoneController& zone);
     void Refresh();
     /// Also while the menu still rises.
@@ -57,6 +52,12 @@ private:
 class GenericZoneMenuController : public MenuController<GenericZoneMenu>
 {
 public:
+    // For the lessons.
+    /// A tile was selected while the menu is on top.
+    Event<TavrinZoneController&> onSubZoneSelectedInMenu;
+    /// "CLASSROOM" or "TEACHER", when that page has faded in.
+    Event<std::string> onZoneMenuTabSwitch;
+
     /// A faculty's room opens over that faculty's build menu.
     void Show(TavrinZoneController& zone);
 

@@ -124,6 +124,14 @@ Routine Fsm::AdvanceEachFrame()
     }
 }
 
+void Fsm::SetGraph(std::string graph, bool isManualUpdate)
+{
+    _graph = std::move(graph);
+    _isManualUpdate = isManualUpdate;
+    if (IsActive())
+        OnEnable();
+}
+
 void Fsm::Initialize()
 {
     FindChildren();
@@ -185,10 +193,7 @@ void Fsm::ResetVariables()
 Fsm& Fsm::AddSubFsm(const std::string& name, const std::string& graph)
 {
     Fsm& sub = object.AddChild(name).Add<Fsm>();
-    sub._graph = graph;
-    sub._isManualUpdate = _isManualUpdate;
-    if (sub.IsActive())
-        sub.OnEnable();
+    sub.SetGraph(graph, _isManualUpdate);
     sub.Initialize();
     for (Fsm* above = this; above; above = above->_parent)
         above->_children.push_back(&sub);

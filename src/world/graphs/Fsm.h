@@ -24,6 +24,8 @@ public:
     /// More transitions without a frame between them are taken for an endless loop.
     static constexpr int maxTransitions = 200;
 
+    /// For one that is made in code, before Initialize.
+    void SetGraph(std::string graph, bool isManualUpdate);
     /// Finds its sub-graphs, and leaves itself and them disabled.
     void Initialize();
     void Dispose();
