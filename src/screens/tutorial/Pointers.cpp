@@ -6,6 +6,7 @@
 #include "engine/time/Frames.h"
 #include "ui/UIAnimations.h"
 #include "ui/UITools.h"
+#include "ui/menus/UISystem.h"
 
 #include <algorithm>
 
@@ -20,6 +21,7 @@ const Registered<WorldPointerService> worldPointerService;
 constexpr float bobWay = 20, bobSeconds = 0.5f;
 constexpr float moveSeconds = 0.5f;
 constexpr float worldSeconds = 1;
+constexpr float headerHeight = 184, dockHeight = 224, roomBetweenHeaderHalves = 2600;
 } // namespace
 
 void PointerArrow::Describe(Fields& fields)
@@ -47,14 +49,14 @@ Tween PointerArrow::Disappear()
     return UIAnimations::BouncyScaleOut(*_arrow).OnComplete([this] { _bobbing.Kill(); });
 }
 
-void PointerArrow::PointAt(vec2 place, vec2 away)
+void PointerArrow::PointAt(vec2 target, vec2 away, vec2 low, vec2 high)
 {
-    const vec2 screen = rect.Parent()->Size();
     const float reach = rect.Size().x / 2 * transform.Scale().x;
-    const vec2 room = vec2(reach + bobWay);
-    const vec2 middle = place + normalize(away) * reach;
-    rect.SetLocalPosition(glm::clamp(middle, room, glm::max(room, screen - room)) - screen / 2.0f);
-    transform.SetRotation(glm::angleAxis(std::atan2(away.y, away.x), vec3(0, 0, 1)));
+    const vec2 room(reach + bobWay);
+    const vec2 middle = glm::clamp(target + normalize(away) * reach, low + room, glm::max(low + room, high - room));
+    const vec2 shaft = glm::clamp(target, low, high) == target ? away : middle - target;
+    rect.SetLocalPosition(middle - rect.Parent()->Size() / 2.0f);
+    transform.SetRotation(glm::angleAxis(std::atan2(shaft.y, shaft.x), vec3(0, 0, 1)));
 }
 
 void ScreenPointerService::Describe(Fields& fields)
@@ -90,7 +92,9 @@ void ScreenPointerService::HideScreenPointer()
 
 void ScreenPointerService::Follow()
 {
-    if (!_arrow->IsShown() || !_element)
+    const bool isThere = _element && _element->IsActive();
+    _arrow->object.SetActive(isThere);
+    if (!isThere)
         return;
     const auto corners = _element->WorldCorners();
     const vec2 low = rect.ToLocal(corners[0]), high = rect.ToLocal(corners[2]);
@@ -98,7 +102,7 @@ void ScreenPointerService::Follow()
     const vec2 fromCenter = middle - rect.Size() / 2.0f;
     const vec2 away(fromCenter.x > 0 ? -1 : 1, fromCenter.y > 0 ? -1 : 1);
     const vec2 half = (high - low) / 2.0f;
-    _arrow->PointAt(middle + away * std::min(half.x, half.y), away);
+    _arrow->PointAt(middle + away * std::min(half.x, half.y), away, vec2(0), rect.Size());
 }
 
 void WorldPointerService::Describe(Fields& fields)
@@ -109,6 +113,7 @@ void WorldPointerService::Describe(Fields& fields)
 void WorldPointerService::Inject(Container& container)
 {
     container.Fill(_stage);
+    _ui = &container.Get<UISystem>();
     container.Get<Frames>().On(Frames::Layout, this, [this](float) { Follow(); });
 }
 
@@ -141,6 +146,18 @@ void WorldPointerService::Follow()
     if (!_arrow->IsShown() || !camera)
         return;
     const vec2 place = vec2(camera->WorldToViewportPoint(_place)) * rect.Size();
-    _arrow->PointAt(place, {0, 1});
+    const auto [low, high] = FreePart();
+    _arrow->PointAt(place, {0, 1}, low, high);
+}
+
+std::pair<vec2, vec2> WorldPointerService::FreePart()
+{
+    const vec2 size = rect.Size();
+    const vec2 high = size - vec2(0, size.x < roomBetweenHeaderHalves ? headerHeight : 0);
+    const Menu* menu = _ui->TopMostMenu();
+    if (!menu)
+        return {{0, dockHeight}, high};
+    GameObject* sheet = menu->object.FindNamed("Sheet");
+    return {{0, sheet ? rect.ToLocal(sheet->Get<RectTransform>().WorldCorners()[1]).y : 0}, high};
 }
 } // namespace Quendel

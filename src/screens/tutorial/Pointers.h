@@ -9,6 +9,7 @@ namespace Quendel
 {
 class CanvasGroup;
 class Stage;
+class UISystem;
 
 /// An arrow on the screen, gently bobbing. Pointers pass through it.
 class PointerArrow : public UIComponent
@@ -18,9 +19,9 @@ public:
     Tween Disappear();
     bool IsShown() const;
 
-    /// Its tip goes to `place`, in units from its parent's lower left corner, and its shaft lies in the direction
-    /// `away` from there. It always stays on the screen.
-    void PointAt(vec2 place, vec2 away);
+    /// Its tip goes to `target`, and its shaft lies in the direction `away` from there. It moves to stay between `low`
+    /// and `high`, and turns to a target that is outside. All in units from its parent's lower left corner.
+    void PointAt(vec2 target, vec2 away, vec2 low, vec2 high);
 
 private:
     void Describe(Fields& fields) override;
@@ -49,7 +50,8 @@ private:
     Tween _sequence;
 };
 
-/// Hovers over something on the campus. Showing and hiding take a second.
+/// Hovers over something on the campus, in front of all roofs, or points there from the edge of what the screens leave
+/// free. Showing and hiding take a second.
 class WorldPointerService : public UIComponent
 {
 public:
@@ -61,8 +63,11 @@ private:
     void Install(Container& container) override { container.BindInstance(*this); }
     void Inject(Container& container) override;
     void Follow();
+    /// What no header, dock or sheet covers.
+    std::pair<vec2, vec2> FreePart();
 
     Stage* _stage = nullptr;
+    Ref<UISystem> _ui;
     Ref<PointerArrow> _arrow;
     vec3 _place{0};
     Tween _sequence;

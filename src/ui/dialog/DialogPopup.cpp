@@ -19,7 +19,7 @@ void DialogPopup::Describe(Fields& fields)
 {
     SpeakerPopup::Describe(fields);
     fields("charactersPerSecond", _charactersPerSecond)("dialogBackgroundButton", _dialogBackgroundButton);
-    fields("messageBox", _messageBox)("messageLabel", _messageLabel);
+    fields("messageLabel", _messageLabel)("finishedMark", _finishedMark);
 }
 
 void DialogPopup::Install(Container& container)
@@ -38,14 +38,14 @@ void DialogPopup::ShowLine(const DialogData& line)
     Show(line, [=, this] { SetMessage(line); }, [this] { Type(); });
 }
 
-Tween DialogPopup::TextsAppear()
+Tween DialogPopup::LineAppears()
 {
-    return UIAnimations::AppearVertical(*_messageBox, belowItsPlace, 0);
+    return UIAnimations::AppearVertical(*_lineContainer, belowItsPlace, 0);
 }
 
-Tween DialogPopup::TextsDisappear()
+Tween DialogPopup::LineDisappears()
 {
-    return UIAnimations::DisappearVertical(*_messageBox, 0, belowItsPlace);
+    return UIAnimations::DisappearVertical(*_lineContainer, 0, belowItsPlace);
 }
 
 void DialogPopup::SetMessage(const DialogData& line)
@@ -53,6 +53,7 @@ void DialogPopup::SetMessage(const DialogData& line)
     const std::string message = Translate(line.messageKey, line);
     _typing.Kill();
     _messageLabel->visibleCharacters = 0;
+    _finishedMark->SetActive(false);
     _messageLabel->SetText(line.format.empty() ? message : FormatText(message, line.format));
 }
 
@@ -60,7 +61,9 @@ void DialogPopup::Type()
 {
     const int count = _messageLabel->CharacterCount();
     const float seconds = static_cast<float>(count) / static_cast<float>(_charactersPerSecond);
-    _typing = TweenVisibleCharacters(*_messageLabel, count, seconds).SetId("UI");
+    _typing = TweenVisibleCharacters(*_messageLabel, count, seconds).SetId("UI").OnComplete([this] {
+        _finishedMark->SetActive(true);
+    });
 }
 
 void DialogPopup::OnBackgroundClicked()

@@ -20,8 +20,8 @@ private:
     void Describe(Fields& fields) override;
     void Install(Container& container) override;
     void Awake() override;
-    Tween TextsAppear() override;
-    Tween TextsDisappear() override;
+    Tween LineAppears() override;
+    Tween LineDisappears() override;
 
     void SetMessage(const DialogData& line);
     void Type();
@@ -29,8 +29,8 @@ private:
 
     int _charactersPerSecond = 45;
     Ref<Button> _dialogBackgroundButton;
-    Ref<CanvasGroup> _messageBox;
     Ref<Text> _messageLabel;
+    Ref<GameObject> _finishedMark; // shows that the next tap dismisses
     Tween _typing;
 };
 } // namespace Quendel

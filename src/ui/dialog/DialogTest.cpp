@@ -105,7 +105,7 @@ TEST_F(DialogTest, ALineThatIsSaidDuringAHideComesAsANewOne)
     Say(hello);
     engine.frames.Play(0.7);
     EXPECT_EQ(heard, "");
-    for (const char* part : {"BackgroundContainer", "MessageBox", "LineContainer", "Picture"})
+    for (const char* part : {"BackgroundContainer", "LineContainer", "Picture"})
         EXPECT_EQ(player.Get(part).Get<CanvasGroup>().alpha, 1) << part;
     TapAnywhere();
     TapAnywhere();

@@ -59,21 +59,22 @@ void SpeakerPopup::Show(const DialogData& line, std::function<void()> setTexts, 
             .Append(UIAnimations::FadeIn(*_lineContainer));
         return;
     }
+    const Tween lineAppears = LineAppears();
     sequence
-        .AppendCallback([=, this] {
+        .AppendCallback([=, this, comesLater = bool(lineAppears)] {
             _isHiding = false;
             _isChangingVisibility = true;
             object.SetActive(true);
-            _lineContainer->object.SetActive(true); // a change of lines may have been cut short
-            _lineContainer->alpha = 1;
+            _lineContainer->object.SetActive(true);
+            _lineContainer->alpha = comesLater ? 0 : 1;
             _picture->alpha = 0;
             _picture->rect.SetAnchoredPosition(line.renderTextureOffset);
-            ShowSpeaker(line);
+            ShowSpeaker(line, comesLater ? 2 * UIAnimations::usualDuration : 0); // he stands behind the line
             setTexts();
         })
         .Append(UIAnimations::AppearVertical(*_backgroundContainer, startY, 0))
         .AppendInterval(UIAnimations::usualDuration)
-        .Append(TextsAppear())
+        .Append(lineAppears)
         .AppendCallback([=, this] {
             _isChangingVisibility = false;
             _isVisible = true;
@@ -89,7 +90,7 @@ void SpeakerPopup::Hide(std::function<void()> onFinished)
             UI::TweensOf(*this).Kill(&*_picture);
             TweenAlpha(*_picture, 0, UIAnimations::usualDuration);
         })
-        .Append(TextsDisappear())
+        .Append(LineDisappears())
         .Append(UIAnimations::DisappearVertical(*_backgroundContainer, 0, startY))
         .AppendCallback([=, this] {
             _isHiding = _isChangingVisibility = _isVisible = false;
@@ -99,7 +100,7 @@ void SpeakerPopup::Hide(std::function<void()> onFinished)
         });
 }
 
-void SpeakerPopup::ShowSpeaker(const DialogData& line)
+void SpeakerPopup::ShowSpeaker(const DialogData& line, float delay)
 {
     _nameLabel->SetText(Translate("CH_" + std::string(NameOf(line.characterType)) + "_NAME", line));
     for (DialogCharacter* character : _characters)
@@ -111,7 +112,7 @@ void SpeakerPopup::ShowSpeaker(const DialogData& line)
     Tweens& tweens = UI::TweensOf(*this);
     tweens.Kill(&*_picture);
     tweens.Kill(&_picture->rect);
-    TweenAlpha(*_picture, 1, UIAnimations::usualDuration);
+    TweenAlpha(*_picture, 1, UIAnimations::usualDuration).SetDelay(delay);
     TweenAnchoredPosition(_picture->rect, line.renderTextureOffset, UIAnimations::usualDuration);
 }
 } // namespace Quendel

@@ -43,16 +43,17 @@ protected:
     void Show(const DialogData& line, std::function<void()> setTexts, std::function<void()> showTexts);
     std::string Translate(const std::string& key, const DialogData& line);
 
+    Ref<CanvasGroup> _lineContainer; // what fades between two lines
+
 private:
-    /// For a text box that follows the rest of the popup.
-    virtual Tween TextsAppear() { return {}; }
-    virtual Tween TextsDisappear() { return {}; }
+    // For a line that comes after the rest of the popup and goes before it.
+    virtual Tween LineAppears() { return {}; }
+    virtual Tween LineDisappears() { return {}; }
 
     Tween Begin();
-    void ShowSpeaker(const DialogData& line);
+    void ShowSpeaker(const DialogData& line, float delay = 0);
 
     Ref<CanvasGroup> _backgroundContainer;
-    Ref<CanvasGroup> _lineContainer; // what fades between two lines
     Ref<CanvasGroup> _picture;
     std::vector<Ref<DialogCharacter>> _characters;
     Ref<Text> _nameLabel;
