@@ -8,6 +8,7 @@
 #include "campus/tutorial/TavrinTutorialsHelper.h"
 #include "campus/tutorial/TutorialsService.h"
 #include "campus/workers/WorkersSystem.h"
+#include "core-runtime/kernel/KernelSettings.h"
 #include "core-runtime/time/TimeService.h"
 #include "screens/energy/EnergyMenu.h"
 #include "screens/schedule/ScheduleMenu.h"
@@ -321,5 +322,29 @@ TEST(TutorialStartsTest, ALessonThatLockedEverythingStartsAgainAfterAWhileAway)
     game.Wait(1);
     EXPECT_EQ(game.Running(), "INTRO");
     EXPECT_FALSE(game.Get<TavrinTutorialsHelper>().IsLockedByTutorial(eTutorialLock::TIME_FLOW));
+}
+
+TEST(TutorialStartsTest, TheScheduleRepeatsItsLessonAndNobodyIsAskedForAReviewMeanwhile)
+{
+    TestFolder profile;
+    Class game(profile, {SCHEDULE});
+    game.services.Get<Settings>().Get<GameSettings>().URL_GOOGLE_PLAY = "https://example.com";
+    TestSave save = TestSave("grown").WithLevel("T_FACULTY_MATHEMATICS", 0).WithLevel("T_FACULTY_ECONOMICS", 0);
+    save.City().investigations.InvestigationSaveModels = {{.Id = "I_EDITOR_SCHEDULE", .Level = 1}};
+    game.Start(save);
+    game.Wait(1);
+    EXPECT_EQ(game.Running(), ""); // it is completed
+    game.Tap("ScheduleButton");
+    game.Look("schedule-with-lesson");
+    game.Tap("TutorialButton");
+    EXPECT_EQ(game.Running(), "SCHEDULE");
+
+    game.Raise("T_FACULTY_MATHEMATICS");
+    game.Wait(1);
+    EXPECT_EQ(game.OpenMenus(), "ScheduleMenu");
+    game.Finish(SCHEDULE);
+    game.Raise("T_FACULTY_ECONOMICS");
+    game.Wait(1);
+    EXPECT_EQ(game.OpenMenus(), "ScheduleMenu ChoicePopup");
 }
 } // namespace Quendel
