@@ -34,19 +34,21 @@ bool PointerArrow::IsShown() const
     return _arrow->object.IsSetActive();
 }
 
-Tween PointerArrow::Appear()
+void PointerArrow::Appear()
 {
+    _scaling.Kill();
+    _scaling = UIAnimations::BouncyScaleIn(*_arrow);
     _bobbing.Kill();
     _arrow->rect.SetAnchoredPosition(vec2(0));
     _bobbing = TweenAnchoredPosition(_arrow->rect, {bobWay, 0}, bobSeconds)
                    .SetEase(Ease::InOutQuad)
                    .SetLoops(Tween::endless, true);
-    return UIAnimations::BouncyScaleIn(*_arrow);
 }
 
-Tween PointerArrow::Disappear()
+void PointerArrow::Disappear()
 {
-    return UIAnimations::BouncyScaleOut(*_arrow).OnComplete([this] { _bobbing.Kill(); });
+    _scaling.Kill();
+    _scaling = UIAnimations::BouncyScaleOut(*_arrow).OnComplete([this] { _bobbing.Kill(); });
 }
 
 void PointerArrow::PointAt(vec2 target, vec2 away, vec2 low, vec2 high)
@@ -71,23 +73,22 @@ void ScreenPointerService::Inject(Container& container)
 
 void ScreenPointerService::ShowScreenPointer(GameObject& element, vec2 offset)
 {
-    _sequence.Kill();
-    _sequence = UI::Sequence(*this).SetId("UI");
-    if (_arrow->IsShown())
-        _sequence.Append(_arrow->Disappear()).AppendInterval(moveSeconds - UIAnimations::usualDuration);
-    _sequence
-        .AppendCallback([this, element = Ref<RectTransform>(&element.Get<RectTransform>()), offset] {
-            _element = element;
-            _offset = offset;
-        })
-        .Append(_arrow->Appear());
+    const auto show = [this, element = Ref<RectTransform>(&element.Get<RectTransform>()), offset] {
+        _element = element;
+        _offset = offset;
+        _arrow->Appear();
+    };
+    _moving.Kill();
+    if (!_arrow->IsShown())
+        return show();
+    _arrow->Disappear();
+    _moving = UI::TweensOf(*this).After(this, moveSeconds, show);
 }
 
 void ScreenPointerService::HideScreenPointer()
 {
-    _sequence.Kill();
-    if (_arrow->IsShown())
-        _sequence = UI::Sequence(*this).SetId("UI").Append(_arrow->Disappear());
+    _moving.Kill();
+    _arrow->Disappear();
 }
 
 void ScreenPointerService::Follow()
@@ -119,25 +120,16 @@ void WorldPointerService::Inject(Container& container)
 
 void WorldPointerService::ShowWorldPointer(vec3 worldPoint, std::function<void()> onFinished, float scaleFactor)
 {
-    _sequence.Kill();
-    _sequence = UI::Sequence(*this)
-                    .SetId("UI")
-                    .AppendCallback([=, this] {
-                        _place = worldPoint;
-                        _arrow->transform.SetScale(vec3(scaleFactor));
-                    })
-                    .Append(_arrow->Appear())
-                    .AppendInterval(worldSeconds - UIAnimations::usualDuration)
-                    .OnComplete(std::move(onFinished));
+    _place = worldPoint;
+    _arrow->transform.SetScale(vec3(scaleFactor));
+    _arrow->Appear();
+    UI::TweensOf(*this).After(this, worldSeconds, std::move(onFinished));
 }
 
 void WorldPointerService::HideWorldPointer(std::function<void()> onFinished)
 {
-    _sequence.Kill();
-    _sequence = UI::Sequence(*this).SetId("UI");
-    if (_arrow->IsShown())
-        _sequence.Append(_arrow->Disappear());
-    _sequence.AppendInterval(worldSeconds - _sequence.Duration()).OnComplete(std::move(onFinished));
+    _arrow->Disappear();
+    UI::TweensOf(*this).After(this, worldSeconds, std::move(onFinished));
 }
 
 void WorldPointerService::Follow()

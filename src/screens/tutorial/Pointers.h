@@ -15,8 +15,8 @@ class UISystem;
 class PointerArrow : public UIComponent
 {
 public:
-    Tween Appear();
-    Tween Disappear();
+    void Appear();
+    void Disappear();
     bool IsShown() const;
 
     /// Its tip goes to `target`, and its shaft lies in the direction `away` from there. It moves to stay between `low`
@@ -27,6 +27,7 @@ private:
     void Describe(Fields& fields) override;
 
     Ref<CanvasGroup> _arrow;
+    Tween _scaling;
     Tween _bobbing;
 };
 
@@ -47,7 +48,7 @@ private:
     Ref<PointerArrow> _arrow;
     Ref<RectTransform> _element;
     vec2 _offset{0};
-    Tween _sequence;
+    Tween _moving;
 };
 
 /// Hovers over something on the campus, in front of all roofs, or points there from the edge of what the screens leave
@@ -70,6 +71,5 @@ private:
     Ref<UISystem> _ui;
     Ref<PointerArrow> _arrow;
     vec3 _place{0};
-    Tween _sequence;
 };
 } // namespace Quendel
