@@ -44,9 +44,12 @@ struct Class : TestGame
         std::string graph = R"(<Graph id="Lesson" start="Start"><State id="Start"/>)";
         for (const std::string text : {"RECTORATE_ID", "RECTORATE_VISUAL", "FACULTY_NAME", "ENERGY_HEADER_BUTTON",
                  "FACULTY_ID", "FACULTY_TUTORIAL_COLLIDER", "FIRST_CLASSROOM_ID", "FIRST_CLASSROOM_VISUAL",
-                 "TEACHERS_BUTTON", "MAKE_OFFER_BUTTON", "TEACHER_TAB", "ASSIGN_BUTTON", "ASSIGN_BUTTON_2"})
+                 "TEACHERS_BUTTON", "MAKE_OFFER_BUTTON", "TEACHER_TAB", "ASSIGN_BUTTON", "ASSIGN_BUTTON_2",
+                 "COMPETITION_BUTTON", "COMPETITION_WIDGET", "GRADUATE_SLOT_WIDGET", "GRADUATE_WIDGET",
+                 "PARTICIPATE_BUTTON", "CLOSE_BUTTON", "COMPETITIONS_TAB_BUTTON"})
             graph += "<String name=\"" + text + "\"/>";
         graph += R"(<Bool name="TEACHER_ALREADY_HIRED"/><Bool name="TEACHER_ALREADY_ASSIGNED"/>)";
+        graph += R"(<Int name="COMPETITION_MONEY"/>)";
         for (const std::string event : events)
             graph += "<On event=\"" + event + "\" to=\"" + event + "\"/><State id=\"" + event + "\"/>";
         for (const eTavrinTutorial lesson : lessons)
@@ -70,7 +73,10 @@ struct Class : TestGame
         Get<TavrinTutorialProgressService>().CompleteStep(NameOf(lesson), step);
     }
     void Finish(eTavrinTutorial lesson) { Get<TutorialsService>().FinishTutorial(NameOf(lesson)); }
-    std::string LastHeard() { return std::string(Get<GameSystem>().object.FindNamed(Running())->Get<Fsm>().StateName()); }
+    std::string LastHeard()
+    {
+        return std::string(Get<GameSystem>().object.FindNamed(Running())->Get<Fsm>().StateName());
+    }
     size_t StudentsAfterTheYear()
     {
         Get<StudentSystem>().OnAcademicYearFinish();
@@ -195,6 +201,9 @@ TEST(TutorialStartsTest, LaterLessonsWaitForTheirOccasion)
     save.tutorial = {};
     TestFolder profile;
     Class game(profile);
+    save.City().investigations.InvestigationSaveModels = {{.Id = "I_EDITOR_SCHEDULE",
+        .TimeFinishLevelUp = static_cast<int>(game.clock.unixTime) + 5,
+        .IsLeveling = true}};
     game.Start(save);
     game.Wait(1.5);
 
@@ -214,17 +223,19 @@ TEST(TutorialStartsTest, LaterLessonsWaitForTheirOccasion)
     const auto build = [&] { game.Raise("T_GYM"); };
     const auto changeEnergy = [&] { game.Get<EnergyService>().LevelUp(); };
     const auto passDay = [&] { game.Get<TimeService>().onGameDayElapsed(0); };
+    const auto research = [&] { game.Wait(5); };
     const struct
     {
         const char* occasion;
         std::function<void()> happen;
         eTavrinTutorial lesson;
         bool starts;
-    } cases[] = {{"money", earn, VAULT_FULL, true}, {"money", earn, LIBRARY, false},
-        {"a menu", visitMenu, LIBRARY, true}, {"a menu", visitMenu, STAT_LIMIT, false},
+    } cases[] = {{"research", research, SCHEDULE, true}, {"money", earn, VAULT_FULL, true},
+        {"money", earn, LIBRARY, false}, {"a menu", visitMenu, LIBRARY, true}, {"a menu", visitMenu, STAT_LIMIT, false},
         {"a building", build, STAT_LIMIT, true}, {"a building", build, LIBRARY, true},
         {"a building", build, NAME_CAMPUS, false}, {"energy", changeEnergy, ENERGY, true},
-        {"a day", passDay, LIBRARY, false}, {"money in a menu", earnInMenu, VAULT_FULL, false}};
+        {"a day", passDay, LIBRARY, false}, {"a day", passDay, GRADUATE, true},
+        {"money in a menu", earnInMenu, VAULT_FULL, false}};
     for (const auto& [occasion, happen, lesson, starts] : cases)
     {
         game.PlanNow(lesson);

@@ -13,9 +13,9 @@
 #include "campus/workers/WorkersSystem.h"
 #include "campus/zones/ClassRoomController.h"
 #include "campus/zones/TavrinZoneController.h"
+#include "engine/objects/GameObject.h"
 #include "ui/dialog/DialogService.h"
 #include "ui/shell/TavrinUISystem.h"
-#include "engine/objects/GameObject.h"
 #include "world/graphs/Fsm.h"
 #include "world/zones/ZonesSystem.h"
 
@@ -48,10 +48,7 @@ protected:
     /// The name of its object in the scene.
     std::string VisualOf(std::string_view id) const { return Zone(id)->View()->object.name; }
 
-    bool IsOnMainMenu() const
-    {
-        return _ui->MenusStack().empty() && !_dialog->IsVisible();
-    }
+    bool IsOnMainMenu() const { return _ui->MenusStack().empty() && !_dialog->IsVisible(); }
 
     CompetitionSystem* _competitions = nullptr;
     CurrencyService* _currency = nullptr;
@@ -189,10 +186,7 @@ class Energy_TutorialController : public TavrinTutorialController
 {
     static constexpr int ENERGY_TRIGGER_AMOUNT = 125;
 
-    bool ShouldStart() override
-    {
-        return IsOnMainMenu() && _energy->EnergyConsumed() >= ENERGY_TRIGGER_AMOUNT;
-    }
+    bool ShouldStart() override { return IsOnMainMenu() && _energy->EnergyConsumed() >= ENERGY_TRIGGER_AMOUNT; }
     void SetVariables(Fsm& machine) override { SetStrings(machine, {{"ENERGY_HEADER_BUTTON", "EnergyPlusButton"}}); }
 };
 
