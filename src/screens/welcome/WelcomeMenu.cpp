@@ -74,7 +74,7 @@ void WelcomeMenu::RefreshValues(const Amounts& amounts)
 {
     const double shown = std::abs(std::min(amounts.IncomeAmount, amounts.VaultLimit));
     _incomeAmountLabel->SetText((amounts.IncomeAmount >= 0 ? "+ " : "- ") + MoneyText(*this, shown));
-    _vaultAmountLabel->SetText("+ " + MoneyText(*this, amounts.VaultAmount));
+    _vaultAmountLabel->SetText("+ " + MoneyText(*this, std::floor(amounts.VaultAmount))); // as the header has it
     _vaultLimitLabel->SetText("/ " + MoneyText(*this, amounts.VaultLimit));
 }
 
