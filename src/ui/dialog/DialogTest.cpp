@@ -94,6 +94,19 @@ TEST_F(DialogTest, ALineTakesThePlaceOfTheOneBefore)
     EXPECT_EQ(heard, withFormat + " ");
 }
 
+TEST_F(DialogTest, TwoTapsInOneFrameDismissOneLine)
+{
+    const auto sayNext = [this] { Say(withFormat); };
+    dialog->ShowDialog({.messageKey = hello, .sheet = "TUTORIAL"}, sayNext);
+    engine.frames.Play(1);
+    TapAnywhere();
+    player.SendClick("DialogBackgroundButton");
+    player.SendClick("DialogBackgroundButton");
+    engine.frames.Play(1);
+    EXPECT_EQ(player.TextOf("MessageLabel"), TextOf(withFormat));
+    EXPECT_EQ(heard, "");
+}
+
 TEST_F(DialogTest, ALineThatIsSaidDuringAHideComesAsANewOne)
 {
     Say(hello);

@@ -40,6 +40,7 @@ std::string SpeakerPopup::Translate(const std::string& key, const DialogData& li
 Tween SpeakerPopup::Begin()
 {
     _showSequence.Kill();
+    _isChangingVisibility = true; // at once: a second tap may come in this frame
     return _showSequence = UI::Sequence(*this).SetId("UI");
 }
 
@@ -48,8 +49,7 @@ void SpeakerPopup::Show(const DialogData& line, std::function<void()> setTexts, 
     const Tween sequence = Begin();
     if (_isVisible && !_isHiding)
     {
-        sequence.AppendCallback([this] { _isChangingVisibility = true; })
-            .Append(UIAnimations::FadeOut(*_lineContainer))
+        sequence.Append(UIAnimations::FadeOut(*_lineContainer))
             .AppendCallback([=, this] {
                 _isChangingVisibility = false;
                 ShowSpeaker(line);
@@ -63,7 +63,6 @@ void SpeakerPopup::Show(const DialogData& line, std::function<void()> setTexts, 
     sequence
         .AppendCallback([=, this, comesLater = bool(lineAppears)] {
             _isHiding = false;
-            _isChangingVisibility = true;
             object.SetActive(true);
             _lineContainer->object.SetActive(true);
             _lineContainer->alpha = comesLater ? 0 : 1;
@@ -86,7 +85,7 @@ void SpeakerPopup::Hide(std::function<void()> onFinished)
 {
     Begin()
         .AppendCallback([this] {
-            _isHiding = _isChangingVisibility = true;
+            _isHiding = true;
             UI::TweensOf(*this).Kill(&*_picture);
             TweenAlpha(*_picture, 0, UIAnimations::usualDuration);
         })
