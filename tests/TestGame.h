@@ -45,10 +45,7 @@ public:
     /// Nothing has been played yet, so the test may still set the clock or a setting. `editFirst` is for content
     /// that the first scene already reads, such as the texts.
     explicit TestGame(const TestFolder& profile, const Options& options = {}, void (*editFirst)(TestFiles&) = nullptr)
-        : TestGame(profile.path, options, editFirst)
-    {}
-    TestGame(const std::string& profile, const Options& options, void (*editFirst)(TestFiles&) = nullptr)
-        : TestEngine({.saved = profile, .seed = static_cast<uint64_t>(options.seed.value_or(1))}),
+        : TestEngine({.saved = profile.path, .seed = static_cast<uint64_t>(options.seed.value_or(1))}),
           application(Edited(editFirst), options), _lessons(std::exchange(Lessons().tutorials, {}))
     {}
 

@@ -20,21 +20,33 @@ bool HasPassed(double every, double seconds, double frame)
 {
     return std::floor(seconds / every) > std::floor((seconds - frame) / every);
 }
+
+/// 0 if there is none.
+double TimeOfSave(Container& engineServices)
+{
+    GamePersistentModelBase save;
+    if (const std::optional<std::string> text = engineServices.Create<LocalSave>()->Read())
+        FromJson(*text, save);
+    return save.timestamp;
+}
 } // namespace
 
-Playthrough::Playthrough(std::string folder, int seed, double startTime) : _folder(std::move(folder)), _seed(seed)
+Playthrough::Playthrough(const TestFolder& profile, int seed, double startTime, const GamePersistentModel* save)
+    : _profile(profile), _seed(seed)
 {
-    Start(startTime);
+    Start(startTime, save);
 }
 
 Playthrough::~Playthrough() = default;
 
-void Playthrough::Start(double unixTime)
+void Playthrough::Start(double unixTime, const GamePersistentModel* save)
 {
-    _game = std::make_unique<TestGame>(_folder, Options{.headless = true, .seed = _seed});
-    _game->clock.unixTime = unixTime;
+    _game = std::make_unique<TestGame>(_profile, Options{.headless = true, .seed = _seed});
+    _game->clock.unixTime = std::max(unixTime, TimeOfSave(_game->services));
     _game->clock.frame = 0.1;
     _game->frames.On(Frames::End, this, [this](float seconds) { Watch(seconds); });
+    if (save)
+        ImportSave(_game->services, *save);
     _game->Start();
 }
 
@@ -95,16 +107,24 @@ std::string Playthrough::DescribeCampus()
     return line.Dump();
 }
 
-/// With the back key, as on every screen. On the campus itself it asks whether to leave.
+/// On the campus itself, the back key asks whether to leave.
 void Playthrough::ReturnToCampus()
 {
-    for (int key = 0; key < 20; ++key)
+    _game->Start(); // it may be restarting
+    bool isAsked = false;
+    for (int key = 0; key < 20 && !isAsked; ++key)
     {
-        const bool isAsked = _game->player.Sees("Leave the campus?");
         _game->Back();
-        if (isAsked && _game->player.Find("ClockLabel"))
-            return;
+        isAsked = _game->player.Sees("Leave the campus?");
     }
-    throw std::runtime_error("the player can't get back to the campus from " + _game->OpenMenus());
+    _game->Back();
+    if (!isAsked || !_game->player.Find("ClockLabel"))
+        throw std::runtime_error("the player can't get back to the campus from " + _game->OpenMenus());
+
+    _game->LookAt("T_RECTORATE");
+    _game->TapBuilding("T_RECTORATE");
+    if (!_game->player.Find("BuildMenu"))
+        throw std::runtime_error("a tapped building doesn't open");
+    _game->Back();
 }
 } // namespace Quendel

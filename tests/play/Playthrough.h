@@ -12,9 +12,9 @@ class Player;
 class Playthrough : public Referable
 {
 public:
-    /// In the folder is a profile, which goes on where it was left, or nothing: then a new game begins.
-    /// `startTime` is the time of day, in seconds since 1970.
-    Playthrough(std::string folder, int seed, double startTime);
+    /// A profile goes on where it was left. An empty one begins with this save, or a new game. `startTime` is the time
+    /// of day, in seconds since 1970.
+    Playthrough(const TestFolder& profile, int seed, double startTime, const GamePersistentModel* save = nullptr);
     ~Playthrough();
 
     TestGame& Game() { return *_game; }
@@ -23,18 +23,19 @@ public:
 
     /// Closes the window, and starts the game again after so long.
     void QuitAndReturn(double secondsAway);
+    /// Leaves every menu, with the back key. Throws if there is no way, or if no building can be opened from there.
+    void ReturnToCampus();
 
     /// Lets the player act for so long, and closes the window. Every ten minutes `tell` gets a line of JSON. Throws
     /// after a logged error, and at the end if the player can't get back to the campus.
     void Play(Player& player, double seconds, std::function<void(const std::string&)> tell);
 
 private:
-    void Start(double unixTime);
+    void Start(double unixTime, const GamePersistentModel* save = nullptr);
     void Watch(float seconds);
     std::string DescribeCampus();
-    void ReturnToCampus();
 
-    std::string _folder;
+    const TestFolder& _profile;
     int _seed;
     std::unique_ptr<TestGame> _game;
     double _seconds = 0;

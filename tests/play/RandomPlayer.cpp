@@ -18,13 +18,14 @@ public:
             {500, &RandomPlayer::TapAWidget},
             {150, &RandomPlayer::TapABuilding},
             {60, &RandomPlayer::TapAnywhere},
-            {100, &RandomPlayer::PutAFingerDown},
+            {100, &RandomPlayer::HoldAFinger},
             {80, &RandomPlayer::TurnTheWheel},
             {60, &RandomPlayer::Type},
             {60, &RandomPlayer::GoBack},
             {5, &RandomPlayer::Resize},
             {5, &RandomPlayer::Minimise},
             {1, &RandomPlayer::Restart},
+            {3, &RandomPlayer::GoHome},
         };
         int chance = 0;
         for (const auto& [weight, act] : habits)
@@ -34,7 +35,6 @@ public:
         for (; chance >= habit->first; ++habit)
             chance -= habit->first;
         (this->*habit->second)(play);
-        MoveFingers(play.Game());
         Wait(play.Game());
     }
 
@@ -49,8 +49,8 @@ private:
 
     vec2 AnyPixel(const TestGame& game) { return vec2{_random.Number(), _random.Number()} * vec2(game.screen.size); }
 
-    /// The middle of a button, field or slider that nothing covers.
-    std::optional<vec2> SomethingThatReacts(TestGame& game)
+    /// The middle of a button, field or slider that nothing covers, if there is one.
+    vec2 SomethingThatReacts(TestGame& game)
     {
         std::vector<Selectable*> widgets = game.scenes.Root().FindAll<Selectable>();
         _random.Shuffle(widgets);
@@ -64,7 +64,7 @@ private:
             if (hit && widget->IsInteractable())
                 return middle;
         }
-        return std::nullopt;
+        return AnyPixel(game);
     }
 
     static void Send(TestGame& game, PointerEvent::Phase phase, vec2 at, int finger = PointerEvent::mouse)
@@ -77,41 +77,32 @@ private:
         Send(game, PointerEvent::Up, at);
     }
 
-    void TapAWidget(Playthrough& play)
-    {
-        if (const std::optional<vec2> at = SomethingThatReacts(play.Game()))
-            SendTap(play.Game(), *at);
-    }
+    void TapAWidget(Playthrough& play) { SendTap(play.Game(), SomethingThatReacts(play.Game())); }
     void TapABuilding(Playthrough& play)
     {
         if (!play.Game().application.IsPlayable())
             return;
-        std::vector<ZoneController*> zones = play.Game().Get<ZonesSystem>().All();
+        const std::vector<ZoneController*>& zones = play.Game().Get<ZonesSystem>().All();
         SendTap(play.Game(), play.Game().PixelOf(_random.Pick(zones)->Id()));
     }
     void TapAnywhere(Playthrough& play) { SendTap(play.Game(), AnyPixel(play.Game())); }
 
-    /// It stays down for a while: one drags, two pinch.
-    void PutAFingerDown(Playthrough& play)
+    /// And does anything else before letting go. Two fingers pinch.
+    void HoldAFinger(Playthrough& play)
     {
-        const size_t finger = static_cast<size_t>(_random.Integer(0, 2));
-        if (_fingers[finger])
+        if (_fingersDown == 2)
             return;
-        _fingers[finger] = _random.Integer(0, 2) ? SomethingThatReacts(play.Game()) : AnyPixel(play.Game());
-        if (_fingers[finger])
-            Send(play.Game(), PointerEvent::Down, *_fingers[finger], static_cast<int>(finger));
-    }
-    void MoveFingers(TestGame& game)
-    {
-        for (int finger = 0; finger < 2; ++finger)
-            if (std::optional<vec2>& at = _fingers[static_cast<size_t>(finger)])
-            {
-                *at += vec2{_random.Number(-100, 100), _random.Number(-100, 100)};
-                const bool lifts = _random.Integer(0, 4) == 0;
-                Send(game, lifts ? PointerEvent::Up : PointerEvent::Move, *at, finger);
-                if (lifts)
-                    at.reset();
-            }
+        const int finger = _fingersDown++;
+        vec2 at = _random.Integer(0, 2) ? AnyPixel(play.Game()) : SomethingThatReacts(play.Game());
+        Send(play.Game(), PointerEvent::Down, at, finger);
+        for (int moves = _random.Integer(0, 10); moves > 0; --moves)
+        {
+            at += vec2{_random.Number(-100, 100), _random.Number(-100, 100)};
+            Send(play.Game(), PointerEvent::Move, at, finger);
+            Act(play);
+        }
+        Send(play.Game(), PointerEvent::Up, at, finger);
+        --_fingersDown;
     }
 
     void TurnTheWheel(Playthrough& play)
@@ -138,15 +129,16 @@ private:
     }
     /// Mostly for a moment: from a minute on, the game restarts.
     void Minimise(Playthrough& play) { play.Game().PutAway(TimeAway()); }
-    void Restart(Playthrough& play)
+    void Restart(Playthrough& play) { play.QuitAndReturn(TimeAway()); }
+    void GoHome(Playthrough& play)
     {
-        _fingers = {};
-        play.QuitAndReturn(TimeAway());
+        if (_fingersDown == 0)
+            play.ReturnToCampus();
     }
     double TimeAway() { return std::pow(10, _random.Number(-1, 6)); }
 
     Random _random;
-    std::array<std::optional<vec2>, 2> _fingers; // those that are down
+    int _fingersDown = 0;
 };
 } // namespace
 

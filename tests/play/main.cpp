@@ -1,38 +1,45 @@
-// ./test --play careful|random HOURS [--seed N] [--data DIR]
-
 #include "Player.h"
 #include "Playthrough.h"
 #include "app/DataFolder.h"
 
-#include <chrono>
 #include <iostream>
 
 using namespace Quendel;
 
 namespace
 {
-/// Without a folder of the player's own, each run begins at the same moment, and so is the same. With one, it ends
-/// about now: ./play can then open the game without years to catch up.
-double StartTime(const std::string& folder, double seconds)
+/// The folder that the options name, which stays.
+struct OwnFolder : TestFolder
 {
-    return folder.empty() ? FastClock().unixTime : RealClock().UnixTime() - seconds;
-}
+    explicit OwnFolder(const Options& options) : data(options) { std::swap(path, data.path); }
+    ~OwnFolder() { std::swap(path, data.path); }
 
-void Play(const std::vector<std::string>& words)
+    DataFolder data;
+};
+
+int Play(const std::vector<std::string>& words)
 {
     if (words.size() < 2 || (words[0] != "careful" && words[0] != "random"))
-        throw std::runtime_error("./test --play careful|random HOURS [--seed N] [--data DIR]");
+        throw std::runtime_error("./test --play careful|random HOURS [--seed N] [--data DIR] [--save FILE]");
+    const double seconds = std::stod(words[1]) * 3600;
     const Options options = Options::Parse({words.begin() + 2, words.end()});
     const int seed = static_cast<int>(options.seed.value_or(1));
-    const double seconds = std::stod(words[1]) * 3600;
+    std::optional<GamePersistentModel> save;
+    if (!options.save.empty())
+        save = ReadSave(options.save);
 
+    // Each run begins at the same moment, and so is the same. A game that is kept ends about now instead: ./play then
+    // opens it without years to catch up.
     const TestFolder temporary;
-    std::unique_ptr<DataFolder> own;
+    std::optional<OwnFolder> own;
     if (!options.data.empty())
-        own = std::make_unique<DataFolder>(options);
+        own.emplace(options);
+    const double start = own ? RealClock().UnixTime() - seconds : FastClock().unixTime;
+    Playthrough play(own ? *own : temporary, seed, start, save ? &*save : nullptr);
+
     const auto player = words[0] == "careful" ? CreateCarefulPlayer(seed) : CreateRandomPlayer(seed);
-    Playthrough play(own ? own->path : temporary.path, seed, StartTime(options.data, seconds));
     play.Play(*player, seconds, [](const std::string& line) { std::cout << line << std::endl; });
+    return 0;
 }
 } // namespace
 
@@ -41,8 +48,7 @@ int main(int count, char** words)
     testing::InitGoogleTest();
     try
     {
-        Play({words + 1, words + count});
-        return 0;
+        return Play({words + 1, words + count});
     }
     catch (const std::exception& error)
     {
