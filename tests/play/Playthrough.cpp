@@ -21,6 +21,11 @@ bool HasPassed(double every, double seconds, double frame)
     return std::floor(seconds / every) > std::floor((seconds - frame) / every);
 }
 
+JsonValue Whole(double number)
+{
+    return static_cast<int64_t>(std::llround(number));
+}
+
 /// 0 if there is none.
 double TimeOfSave(Container& engineServices)
 {
@@ -96,14 +101,14 @@ std::string Playthrough::DescribeCampus()
     const double profits = std::accumulate(_profits.begin(), _profits.end(), 0.);
 
     JsonValue line;
-    line["minute"] = static_cast<int>(std::round(_seconds / 60));
-    line["money"] = std::round(_game->Money());
-    line["profit"] = std::round(profits / static_cast<double>(_profits.size()));
+    line["minute"] = Whole(_seconds / 60);
+    line["money"] = Whole(_game->Money());
+    line["profit"] = Whole(profits / static_cast<double>(_profits.size()));
     line["students"] = campus.EnrolledStudents();
     line["seats"] = campus.StudentCap();
     line["teachers"] = static_cast<int>(_game->Get<WorkersSystem>().Teachers().size());
-    line["knowledge"] = students.empty() ? 0 : std::round(students.back()->Stats().GetAcademicMedian());
-    line["vault"] = _game->Get<CurrencyService>().MaxCurrency();
+    line["knowledge"] = students.empty() ? Whole(0) : Whole(students.back()->Stats().GetAcademicMedian());
+    line["vault"] = Whole(_game->Get<CurrencyService>().MaxCurrency());
     return line.Dump();
 }
 

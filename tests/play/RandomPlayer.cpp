@@ -1,6 +1,7 @@
 #include "Player.h"
 #include "Playthrough.h"
 #include "engine/canvas/Canvases.h"
+#include "world/zones/ZoneView.h"
 
 namespace Quendel
 {
@@ -49,10 +50,15 @@ private:
 
     vec2 AnyPixel(const TestGame& game) { return vec2{_random.Number(), _random.Number()} * vec2(game.screen.size); }
 
-    /// The middle of a button, field or slider that nothing covers, if there is one.
+    /// The middle of a button, field or slider that nothing covers, if there is one: mostly of the menu on top, or the
+    /// bar above all menus would get most taps.
     vec2 SomethingThatReacts(TestGame& game)
     {
-        std::vector<Selectable*> widgets = game.scenes.Root().FindAll<Selectable>();
+        GameObject* shown = &game.scenes.Root();
+        if (game.application.IsPlayable() && _random.Integer(0, 4))
+            if (const Menu* top = game.Get<UISystem>().TopMostMenu())
+                shown = &top->object;
+        std::vector<Selectable*> widgets = shown->FindAll<Selectable>();
         _random.Shuffle(widgets);
         for (const Selectable* widget : widgets)
         {
@@ -80,10 +86,9 @@ private:
     void TapAWidget(Playthrough& play) { SendTap(play.Game(), SomethingThatReacts(play.Game())); }
     void TapABuilding(Playthrough& play)
     {
-        if (!play.Game().application.IsPlayable())
-            return;
-        const std::vector<ZoneController*>& zones = play.Game().Get<ZonesSystem>().All();
-        SendTap(play.Game(), play.Game().PixelOf(_random.Pick(zones)->Id()));
+        const std::vector<ZoneView*> seen = play.Game().scenes.Root().FindAll<ZoneView>();
+        if (!seen.empty() && play.Game().application.IsPlayable())
+            SendTap(play.Game(), play.Game().PixelOf(_random.Pick(seen)->object.name));
     }
     void TapAnywhere(Playthrough& play) { SendTap(play.Game(), AnyPixel(play.Game())); }
 
