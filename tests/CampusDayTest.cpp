@@ -203,6 +203,7 @@ TEST(CampusDayTest, TheLastClassOfADayCountsAlthoughMidnightBringsAnotherSchedul
             {"c", {"", "study", study, ""}}, {"d", {"", "free", free, ""}}};
     };
     TestSave save = TestSave("grown").WithStudents(10);
+    save.cutoff = 1; // so that they all have something to learn
     save.City().schedulePersistentModel = {day({1700, 2400}, {1000, 1700}), day({1000, 1700}, {1700, 2400})};
     LivingCampus campus(save, 2300);
     std::map<int, float> knew;

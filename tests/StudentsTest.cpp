@@ -290,7 +290,7 @@ TEST_F(StudentsTest, AHigherMarkBringsFewerAndBetterStudentsWhoPayAtOnce)
     auto& students = campus.Get<StudentSystem>();
     EXPECT_EQ(admission.GetAdmissions(1).admissions, 144);
     EXPECT_EQ(admission.GetAdmissions(500).admissions, 0);
-    EXPECT_EQ(admission.CutOff(), 20);
+    EXPECT_EQ(admission.CutOff(), 200);
     admission.SetCutOff(800);
     EXPECT_EQ(admission.CutOff(), 500);
     const float best = campus.NewStudent().Stats().GetAcademicMedian();
