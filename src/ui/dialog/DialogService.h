@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/data/Math.h"
-#include "engine/objects/Ref.h"
 #include "engine/objects/Service.h"
 
 #include <functional>
@@ -25,6 +24,7 @@ inline std::vector<std::string_view> Names(eDialogCharacterType)
     return {"TUTORIAL"};
 }
 
+/// Of the dean: glad, explaining, raising a finger, surprised, thoughtful, proud.
 enum class eDialogFaceType
 {
     FACE_1,
