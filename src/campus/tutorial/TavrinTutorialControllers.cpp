@@ -171,8 +171,8 @@ class Graduate_TutorialController : public TavrinTutorialController
     void SetVariables(Fsm& machine) override
     {
         SetStrings(machine,
-            {{"COMPETITION_BUTTON", "CompetitionButton"}, {"COMPETITION_WIDGET", "BoardButton"},
-                {"GRADUATE_SLOT_WIDGET", "UnassignedGraduateSlotWidget"}, {"GRADUATE_WIDGET", "StudentShortInfoWidget"},
+            {{"COMPETITION_BUTTON", "CompetitionButton"}, {"COMPETITION_WIDGET", "CompetitionWidget"},
+                {"GRADUATE_SLOT_WIDGET", "UnassignedGraduateSlotWidget"}, {"GRADUATE_WIDGET", "BoardButton"},
                 {"PARTICIPATE_BUTTON", "ParticipateButton"}, {"CLOSE_BUTTON", "CloseButton"},
                 {"COMPETITIONS_TAB_BUTTON", "CompetitionsTabButton"}});
         const bool hasGotMoney = Progress().LastCompletedStep(Id()) >= MONEY_STEP;

@@ -1,3 +1,4 @@
+#include "campus/accounting/Accounting.h"
 #include "campus/city/TavrinCityModel.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/canvas/Text.h"
@@ -11,20 +12,21 @@ namespace Quendel
 {
 namespace
 {
-/// The enrolled students, and the places that there are. It looks once a game minute.
+/// The enrolled students, and the places that there are. It looks once a game minute, and when the books change.
 class StudentsWidget : public BaseWidget
 {
     void Describe(Fields& fields) override { fields("studentsLabel", _studentsAmountLabel); }
 
     void InitializeInternal() override
     {
-        object.Services().Fill(_citySystem, _time);
+        object.Services().Fill(_accounting, _citySystem, _time);
         Refresh();
     }
 
     void SubscribeToEventsInternal() override
     {
         Listen(_time->onGameMinuteElapsed, [this](int) { Refresh(); });
+        Listen(_accounting->onReportGenerated, [this](const AccountingReport&) { Refresh(); });
     }
 
     void Refresh()
@@ -35,6 +37,7 @@ class StudentsWidget : public BaseWidget
             _studentsAmountLabel->SetText(FormatText("{0} / {1}", counts.first, counts.second));
     }
 
+    AccountingService* _accounting = nullptr;
     CitySystem* _citySystem = nullptr;
     TimeService* _time = nullptr;
     Ref<Text> _studentsAmountLabel;

@@ -122,7 +122,9 @@ class QuestAchievedWidget : public BaseWidget
     void Hide()
     {
         _appearing.Complete();
-        if (!_hiding && object.IsActive())
+        if (!object.IsActive()) // a menu has taken the HUD away: it must not come back with that
+            object.SetActive(false);
+        else if (!_hiding)
             _hiding = Animation().Hide().OnComplete([this] { object.SetActive(false); });
     }
 

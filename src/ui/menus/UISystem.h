@@ -31,6 +31,8 @@ public:
     Tween ShowMenu(Menu& menu);
     Tween HideMenu(Menu& menu);
     void HideTopMostMenu();
+    /// It is on top and doesn't move.
+    bool CanHide(const Menu& menu) const { return &menu == TopMostMenu() && !IsMoving(menu); }
 
     /// Each first brings a show or hide of the main menu that is under way to its end.
     void ShowMainMenu(std::function<void()> onFinished = nullptr);

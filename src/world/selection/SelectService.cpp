@@ -36,7 +36,14 @@ void SelectService::OnSimpleTap(const Gesture& gesture)
     if (_canvases->IsOverUI(gesture.position))
         return;
     const auto hit = _physics->Raycast(_cameraService->GetCamera().ScreenPointToRay(gesture.position), "Gameplay");
-    if (hit && (_objectNameFilter.empty() || hit->collider->object.name == _objectNameFilter))
+    if (hit && PassesFilter(hit->collider->object))
         onSceneObjectSelected(hit->collider->object);
+}
+
+bool SelectService::PassesFilter(const GameObject& object) const
+{
+    if (_objectNameFilter.empty() || object.name == _objectNameFilter)
+        return true;
+    return object.Parent() && PassesFilter(*object.Parent());
 }
 } // namespace Quendel

@@ -24,7 +24,8 @@ public:
     void Initialize();
     void Dispose();
 
-    /// From now on only the object of this name can be tapped, in the world and on the screens.
+    /// From now on only the object of this name can be tapped, in the world and on the screens. On the campus, what
+    /// stands in it belongs to it.
     void Lock(const std::string& objectName);
     void Unlock() { Lock(""); }
     const std::string& ObjectNameFilter() const { return _objectNameFilter; }
@@ -32,6 +33,7 @@ public:
 private:
     void Inject(Container& container) override;
     void OnSimpleTap(const Gesture& gesture);
+    bool PassesFilter(const GameObject& object) const;
 
     CameraService* _cameraService = nullptr;
     FilteredInputModule* _filteredInputModule = nullptr;

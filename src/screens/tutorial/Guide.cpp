@@ -1,0 +1,190 @@
+#include "campus/tutorial/InputService.h"
+#include "engine/canvas/Canvases.h"
+#include "engine/canvas/FilteredInputModule.h"
+#include "engine/canvas/Selectable.h"
+#include "engine/look/Camera.h"
+#include "engine/objects/Scenes.h"
+#include "engine/physics/Physics.h"
+#include "screens/tutorial/DialogSteps.h"
+#include "screens/tutorial/Pointers.h"
+#include "world/camera/CameraService.h"
+#include "world/graphs/Fsm.h"
+
+namespace Quendel
+{
+namespace
+{
+/// Says its line, if it has one. Then it points at what the player is to tap, a button or something on the campus, and
+/// lets nothing else be touched until the state is left. The state says which event of the game it waits for:
+///
+///     <State id="Build">
+///       <Guide MessageKey="BUILD_CLASS_4_BUILD" ElementName="$BUILD_BUTTON"/>
+///       <On event="ZONE_BUILD_START/T_LIBRARY" to="Next"/>
+///     </State>
+///
+/// It also sends TAPPED at each tap there. While something covers its target, the player may deal with that first; when
+/// the target has been gone for long, it sends LOST.
+class Guide : public DialogAction
+{
+    static constexpr float SECONDS_BETWEEN_LOOKS = 0.1f;
+    static constexpr float SECONDS_UNTIL_FREE = 1.5f;
+    static constexpr float SECONDS_UNTIL_INSTEAD = 6;
+    static constexpr float SECONDS_UNTIL_LOST = 20;
+
+    void Describe(Fields& fields) override
+    {
+        DialogAction::Describe(fields);
+        fields("ElementName", _elementName)("Instead", _instead)("Free", _isFree);
+    }
+
+    void Inject(Container& container) override
+    {
+        DialogAction::Inject(container);
+        container.Fill(_canvases, _physics, _scenes, _screenPointer, _screens, _worldPointer);
+    }
+
+    void OnEnter() override
+    {
+        if (Read(_messageKey).empty())
+            return Begin();
+        _isSpeaking = true;
+        Speak(Callback([this] { _dialogService->HideDialog(Callback([this] { Begin(); })); }));
+    }
+
+    void Begin()
+    {
+        _isSpeaking = false;
+        _isGuiding = true;
+        _cameraService->Lock();
+        if (_isFree)
+            _inputService->UnlockInput();
+        else
+            LockInput();
+    }
+
+    void OnUpdate(float seconds) override
+    {
+        if (!_isGuiding || (_untilNextLook -= seconds) > 0)
+            return;
+        _untilNextLook = SECONDS_BETWEEN_LOOKS;
+        Look();
+    }
+
+    void OnExit() override
+    {
+        if (Graph().object.IsDestroyed()) // and so are the screens
+            return;
+        if (_isSpeaking)
+            _dialogService->HideDialog();
+        HidePointer();
+    }
+
+    void Look()
+    {
+        GameObject* target = _target && CanBeTapped(*_target) ? _target.Get() : FindTarget();
+        if (target != _target.Get())
+            PointAt(target);
+        _secondsWithout = target ? 0 : _secondsWithout + SECONDS_BETWEEN_LOOKS;
+        if (_isFree)
+            return;
+        if (_secondsWithout < SECONDS_UNTIL_FREE)
+            LockInput();
+        else if (_screens->clickableObject == Read(_elementName))
+            _inputService->UnlockInput();
+        if (_secondsWithout > SECONDS_UNTIL_LOST)
+            Send("LOST");
+    }
+
+    void LockInput()
+    {
+        if (_screens->clickableObject == Read(_elementName))
+            return;
+        _inputService->LockInput(Read(_elementName));
+        _screens->onTouchHandled.Forget(this);
+        _screens->onTouchHandled.Call(this, [this] { Send("TAPPED"); });
+    }
+
+    GameObject* FindTarget()
+    {
+        GameObject* found = FindNamed(Read(_elementName));
+        if (!found && _secondsWithout > SECONDS_UNTIL_INSTEAD && !Read(_instead).empty())
+            found = FindNamed(Read(_instead));
+        return found;
+    }
+
+    GameObject* FindNamed(const std::string& name)
+    {
+        for (GameObject* object : _scenes->Root().Tree())
+            if (object->name == name && CanBeTapped(*object))
+                return object;
+        return nullptr;
+    }
+
+    bool CanBeTapped(GameObject& object)
+    {
+        if (!object.IsActive())
+            return false;
+        if (auto* rect = object.Find<RectTransform>())
+        {
+            const auto* control = object.Find<Selectable>();
+            const auto corners = rect->WorldCorners();
+            const GameObject* hit = _canvases->Raycast((corners[0] + corners[2]) / 2.0f);
+            return control && control->IsInteractable() && hit && hit->IsBelow(object);
+        }
+        const auto* collider = object.Find<Collider>();
+        if (!collider)
+            return false;
+        const Camera& camera = _cameraService->GetCamera();
+        const vec2 pixel = vec2(camera.WorldToScreenPoint(TopOf(*collider)));
+        const auto hit = _physics->Raycast(camera.ScreenPointToRay(pixel), object.layer);
+        return !_canvases->IsOverUI(pixel) && hit && hit->collider->object.IsBelow(object);
+    }
+
+    /// Where the arrow points: a little below the top, so that a tap there hits it.
+    static vec3 TopOf(const Collider& collider)
+    {
+        const Bounds bounds = collider.GetBounds();
+        return bounds.center + vec3(0, bounds.extents.y - 0.1f, 0);
+    }
+
+    void PointAt(GameObject* target)
+    {
+        HidePointer();
+        _target = target;
+        if (!target)
+            return;
+        if (target->Find<RectTransform>())
+            _screenPointer->ShowScreenPointer(*target);
+        else
+            _worldPointer->ShowWorldPointer(TopOf(target->Get<Collider>()), nullptr);
+    }
+
+    void HidePointer()
+    {
+        if (!_target)
+            return;
+        _target = nullptr;
+        _screenPointer->HideScreenPointer();
+        _worldPointer->HideWorldPointer(nullptr);
+    }
+
+    Canvases* _canvases = nullptr;
+    Physics* _physics = nullptr;
+    Scenes* _scenes = nullptr;
+    ScreenPointerService* _screenPointer = nullptr;
+    FilteredInputModule* _screens = nullptr;
+    WorldPointerService* _worldPointer = nullptr;
+
+    GraphValue<std::string> _elementName;
+    GraphValue<std::string> _instead; // pointed at when the first has been missing for some seconds
+    bool _isFree = false; // only points
+
+    bool _isSpeaking = false;
+    bool _isGuiding = false;
+    float _untilNextLook = SECONDS_BETWEEN_LOOKS; // a menu may be about to leave
+    float _secondsWithout = 0;
+    Ref<GameObject> _target;
+};
+const RegisteredStep<Guide> guide;
+} // namespace
+} // namespace Quendel

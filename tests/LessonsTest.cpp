@@ -1,0 +1,161 @@
+// A newcomer is led by the lessons, whatever comes between.
+
+#include "TestNewcomer.h"
+
+#include "campus/students/StudentSystem.h"
+#include "campus/tutorial/TavrinTutorialsHelper.h"
+#include "engine/canvas/FilteredInputModule.h"
+#include "engine/data/Random.h"
+
+#include <set>
+
+namespace Quendel
+{
+namespace
+{
+constexpr auto firstRoom = "T_CLASSROOM_THEORY_PHILOSOPHY_1", firstBoard = "T_CLASSROOM_THEORY_PHILOSOPHY_1_BOARD",
+               secondRoom = "T_CLASSROOM_THEORY_PHILOSOPHY_2";
+constexpr glm::ivec2 portrait{540, 960}, landscape{1280, 720};
+
+struct LessonsTest : testing::Test
+{
+    /// Also again, some seconds later. A game that hasn't quit was killed.
+    void Open(const GamePersistentModel* save = nullptr)
+    {
+        const double left = game ? game->clock.unixTime + 5 : 0;
+        game.reset();
+        game = std::make_unique<TestGame>(profile, Options{.seed = seed});
+        game->clock.frame = 0.05;
+        game->clock.unixTime = std::max(game->clock.unixTime, left);
+        game->screen.size = size;
+        game->TeachLessons();
+        save ? game->Start(*save) : game->Start();
+        game->Wait(0.5);
+    }
+
+    /// Until this lesson is over. `visit` is called once for each place in it and those before it.
+    void Follow(eTavrinTutorial last, const std::function<void()>& visit = [] {})
+    {
+        std::set<std::string> visited{""};
+        for (int act = 0; act < 1000; ++act)
+        {
+            Newcomer newcomer(*game);
+            const std::string place = newcomer.Place();
+            if (place.empty() && game->Get<TavrinTutorialProgressService>().IsCompleted(NameOf(last)))
+                return;
+            SCOPED_TRACE(place);
+            if (visited.insert(place).second)
+                visit();
+            else
+            {
+                game->Look(std::to_string(size.x) + " " + std::to_string(100 + act) + " " + place);
+                newcomer.Act();
+            }
+        }
+        ADD_FAILURE() << "stuck at " << Newcomer(*game).Place();
+    }
+
+    size_t StudentsInClass()
+    {
+        const auto sits = [](const SlotController& slot) {
+            return TypeOf(slot) == eSlotType::Learn && slot.IsPersonInSlot();
+        };
+        return game->Zone(firstRoom).Slots().FindSlots(sits).size();
+    }
+
+    /// Nothing of the lessons is left but what they have taught.
+    void ExpectAFreePlayer()
+    {
+        game->Wait(1);
+        EXPECT_FALSE(game->Get<FilteredInputModule>().IsFilterEnabled());
+        EXPECT_FALSE(game->Get<TavrinTutorialsHelper>().IsLockedByTutorial(eTutorialLock::TIME_FLOW));
+        EXPECT_FALSE(game->Get<TavrinTutorialsHelper>().IsLockedByTutorial(eTutorialLock::MAIN_MENU));
+        EXPECT_FALSE(Newcomer(*game).PointedAt());
+        EXPECT_FALSE(game->player.Find("DialogBackgroundButton"));
+    }
+    void ExpectTheFirstClass(size_t students = 14)
+    {
+        ExpectAFreePlayer();
+        EXPECT_EQ(game->Zone(firstBoard).Level(), 1);
+        EXPECT_EQ(game->Zone(secondRoom).Level(), 1);
+        EXPECT_EQ(game->Get<StudentSystem>().Students().size(), students);
+    }
+
+    TestFolder profile;
+    int seed = 1;
+    glm::ivec2 size = portrait;
+    std::unique_ptr<TestGame> game;
+};
+
+struct FirstLessonsTest : LessonsTest, testing::WithParamInterface<int>
+{};
+INSTANTIATE_TEST_SUITE_P(Seeds, FirstLessonsTest, testing::Range(1, 21));
+
+TEST_P(FirstLessonsTest, LeadANewcomerToStudentsInClass)
+{
+    seed = GetParam();
+    for (const glm::ivec2 shape : {portrait, landscape})
+    {
+        size = shape;
+        TestFolder fresh;
+        std::swap(profile.path, fresh.path);
+        Open();
+        Follow(eTavrinTutorial::NAME_CAMPUS);
+        EXPECT_LT(game->frames.Seconds(), 240);
+        ExpectTheFirstClass();
+        EXPECT_TRUE(game->PlayUntil([this] { return StudentsInClass() >= 10; }));
+        game.reset();
+        std::swap(profile.path, fresh.path);
+    }
+}
+
+struct Interruption
+{
+    const char* name;
+    void (*happen)(LessonsTest& test);
+    size_t students = 14;
+};
+std::ostream& operator<<(std::ostream& out, const Interruption& it)
+{
+    return out << it.name;
+}
+
+/// Taps everywhere but where the player should, and presses Back.
+void BeRude(LessonsTest& test)
+{
+    Random random(7);
+    for (int tap = 0; tap < 25; ++tap)
+    {
+        test.game->player.Tap(vec2(random.Number(), random.Number()) * vec2(test.size));
+        test.game->player.PressKey(Key::Back);
+        test.game->Wait(0.1);
+    }
+}
+
+struct InterruptedLessonsTest : LessonsTest, testing::WithParamInterface<Interruption>
+{};
+INSTANTIATE_TEST_SUITE_P(Each, InterruptedLessonsTest,
+    testing::Values(Interruption{"Quit",
+                        [](LessonsTest& test) {
+                            test.game->Quit();
+                            test.Open();
+                        }},
+        Interruption{"Kill", [](LessonsTest& test) { test.Open(); }},
+        Interruption{"Minimise",
+            [](LessonsTest& test) {
+                test.game->PutAway(120);
+                EXPECT_TRUE(test.game->PlayUntil([&] { return test.game->player.Find("Splash") != nullptr; }));
+                test.game->Start();
+            },
+            24}, // a year ends after the first students have come, and the next fill the seats
+        Interruption{"Wait", [](LessonsTest& test) { test.game->Wait(60); }}, Interruption{"Rude", &BeRude}),
+    [](const auto& it) { return it.param.name; });
+
+TEST_P(InterruptedLessonsTest, GoOnAtEveryStep)
+{
+    Open();
+    Follow(eTavrinTutorial::NAME_CAMPUS, [this] { GetParam().happen(*this); });
+    ExpectTheFirstClass(GetParam().students);
+}
+} // namespace
+} // namespace Quendel
