@@ -9,8 +9,8 @@
 namespace Quendel
 {
 const char* const Options::usage = R"(./play opens the game's window. Options:
-  --headless           no window and no waiting; plays at least until the campus is playable, and fails if it
-                       never is or logs an error; ends with one line of JSON
+  --headless           no window, no waiting and no lessons; plays at least until the campus is playable, and fails
+                       if it never is or logs an error; ends with one line of JSON
   --seconds N          stop after that much play, saving as on any quit
   --game-hours N       the same, by the campus's clock
   --seed N             the same seed, profile and options give the same game
