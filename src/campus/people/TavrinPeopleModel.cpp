@@ -1,10 +1,8 @@
 #include "campus/people/TavrinPeopleModel.h"
 
-#include "engine/data/Text.h"
+#include "engine/data/EnumUtils.h"
 #include "game-data/GameStaticModel.h"
 #include "world/city/CitySystem.h"
-
-#include <algorithm>
 
 namespace Quendel
 {
@@ -12,9 +10,7 @@ const StaticSection<TavrinPeopleStaticModel> campusPeopleSection("people");
 
 eTavrinPeopleType ToPeopleType(std::string_view name)
 {
-    const auto names = Names(eTavrinPeopleType());
-    const auto found = std::ranges::find(names, name);
-    return found == names.end() ? eTavrinPeopleType::Unknown : static_cast<eTavrinPeopleType>(found - names.begin());
+    return FindExactEnum<eTavrinPeopleType>(name).value_or(eTavrinPeopleType::Unknown);
 }
 
 void TavrinPeopleStaticModel::Describe(Fields& fields)

@@ -1,5 +1,6 @@
 #include "campus/people/PeopleControllerAction.h"
 #include "campus/zones/TavrinZoneController.h"
+#include "engine/data/LeastOf.h"
 #include "engine/data/Log.h"
 #include "world/zones/ZonesSystem.h"
 
@@ -21,8 +22,8 @@ class FindNearestZoneOfType_PeopleControllerAction : public InstantPeopleControl
         const auto distance = [at = Person().View()->Position()](const TavrinZoneController* zone) {
             return glm::distance(at, zone->BaseView()->transform.WorldPosition());
         };
-        if (!zones.empty())
-            return Person().ZoneAssociated().AssociateZone(std::ranges::min(zones, {}, distance));
+        if (TavrinZoneController* nearest = LeastOf(zones, distance))
+            return Person().ZoneAssociated().AssociateZone(nearest);
         LogInfo("Zone of type " + Read(_zoneType) + " not found.");
         Send(_errorEvent);
     }
@@ -83,6 +84,7 @@ class HasZoneAssociated : public ConditionalPeopleControllerAction
     bool Condition() override { return Zone() != nullptr; }
 };
 const RegisteredStep<HasZoneAssociated> hasZoneAssociated;
+const RegisteredStep<HasZoneAssociated> asTeachersNameIt("HasZoneAssociated_PeopleControllerAction");
 
 class CheckAssignedZoneType : public ConditionalPeopleControllerAction
 {

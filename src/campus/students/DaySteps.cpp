@@ -2,6 +2,7 @@
 #include "campus/students/StudentSettings.h"
 #include "campus/zones/ClassRoomController.h"
 #include "campus/zones/ZoneStats.h"
+#include "engine/data/LeastOf.h"
 #include "engine/data/Log.h"
 #include "engine/physics/Physics.h"
 #include "world/zones/ZonesSystem.h"
@@ -180,8 +181,7 @@ class FindClosestFreeTimeZone : public StudentControllerAction
             const GameObject* entry = zone->View()->EntryPoint();
             return glm::distance(at, (entry ? entry->transform : zone->View()->transform).WorldPosition());
         };
-        const std::vector<TavrinZoneController*> zones = UsableZones(Get<ZonesSystem>(), types);
-        return zones.empty() ? nullptr : std::ranges::min(zones, {}, distance);
+        return LeastOf(UsableZones(Get<ZonesSystem>(), types), distance);
     }
 };
 const RegisteredStep<FindClosestFreeTimeZone> findClosestFreeTimeZone;

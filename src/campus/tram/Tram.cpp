@@ -3,6 +3,7 @@
 #include "campus/city/CityView.h"
 #include "campus/tram/TramView.h"
 #include "campus/zones/TavrinSlotView.h"
+#include "engine/data/LeastOf.h"
 #include "engine/objects/Container.h"
 #include "engine/platform/Settings.h"
 
@@ -30,10 +31,10 @@ void TramSettings::Describe(Fields& fields)
 
 TavrinSlotView* TramSlotController::FindNearestSlot(vec3 position) const
 {
-    if (!_view || _view->GetEntranceSlots().empty())
-        return nullptr;
-    return *std::ranges::min_element(_view->GetEntranceSlots(), {},
-        [&](const TavrinSlotView* door) { return glm::distance(door->transform.WorldPosition(), position); });
+    const auto distance = [&](const TavrinSlotView* door) {
+        return glm::distance(door->transform.WorldPosition(), position);
+    };
+    return _view ? LeastOf(_view->GetEntranceSlots(), distance).Get() : nullptr;
 }
 
 TramController::TramController(TramModel model, TramView& view, TramService& service)

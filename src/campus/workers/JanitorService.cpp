@@ -2,6 +2,7 @@
 
 #include "campus/workers/WorkersSystem.h"
 #include "campus/zones/TavrinZoneController.h"
+#include "engine/data/LeastOf.h"
 #include "world/zones/ZonesSystem.h"
 
 #include <algorithm>
@@ -13,12 +14,6 @@ namespace
 float Distance(const JanitorController& janitor, const SlotController& slot)
 {
     return glm::distance(janitor.View()->Position(), slot.View()->Position());
-}
-
-template <class T>
-T* Nearest(const std::vector<T*>& candidates, auto distance)
-{
-    return candidates.empty() ? nullptr : std::ranges::min(candidates, {}, distance);
 }
 } // namespace
 
@@ -84,11 +79,11 @@ SlotController* JanitorService::ClosestBrokenZoneSlot(const JanitorController& j
     std::vector<SlotController*> slots;
     for (const TavrinZoneController* zone : PendingBrokenZones())
         std::ranges::copy(zone->Slots().FindSlots(FreeSlotOf(eSlotType::Repair)), std::back_inserter(slots));
-    return Nearest(slots, [&](auto* slot) { return Distance(janitor, *slot); });
+    return LeastOf(slots, [&](auto* slot) { return Distance(janitor, *slot); });
 }
 
 GarbageController* JanitorService::ClosestGarbage(const JanitorController& janitor) const
 {
-    return Nearest(PendingDirtyGarbage(), [&](auto* spot) { return Distance(janitor, *SlotUnder(*spot)); });
+    return LeastOf(PendingDirtyGarbage(), [&](auto* spot) { return Distance(janitor, *SlotUnder(*spot)); });
 }
 } // namespace Quendel

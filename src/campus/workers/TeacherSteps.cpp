@@ -42,12 +42,6 @@ class HasZoneAssociatedPeopleController : public ConditionalPeopleControllerActi
 };
 const RegisteredStep<HasZoneAssociatedPeopleController> canHaveZone;
 
-class HasZoneAssociated_PeopleControllerAction : public ConditionalPeopleControllerAction
-{
-    bool Condition() override { return Zone() != nullptr; }
-};
-const RegisteredStep<HasZoneAssociated_PeopleControllerAction> hasZone;
-
 class IsInAssociatedFaculty_TeacherControllerAction : public ConditionalPeopleControllerAction
 {
     bool Condition() override

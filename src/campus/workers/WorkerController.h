@@ -2,8 +2,7 @@
 
 #include "campus/people/TavrinPeopleController.h"
 #include "campus/workers/WorkerType.h"
-
-#include <algorithm>
+#include "engine/data/LeastOf.h"
 
 namespace Quendel
 {
@@ -36,7 +35,7 @@ Worker* ClosestPerson(vec3 position, const std::vector<Worker*>& workers)
 {
     const auto distance = [position](
                               const Worker* worker) { return glm::distance(worker->View()->Position(), position); };
-    return workers.empty() ? nullptr : std::ranges::min(workers, {}, distance);
+    return LeastOf(workers, distance);
 }
 
 /// One kind of work that is done as a timed job. At the job's end it changes the campus, and then tells the worker's

@@ -1,5 +1,7 @@
 #include "campus/zones/TavrinZoneView.h"
 
+#include "engine/data/EnumUtils.h"
+#include "engine/data/LeastOf.h"
 #include "engine/data/Log.h"
 #include "engine/look/Effects.h"
 #include "engine/look/ModelRenderer.h"
@@ -25,9 +27,8 @@ constexpr float indicatorGap = 4;
 
 void PutAt(TavrinSlotView& slot, const ShapePlace& place)
 {
-    const std::vector<std::string_view> kinds = Names(eSlotType());
-    if (const auto kind = std::ranges::find(kinds, place.kind); kind != kinds.end())
-        slot.type = static_cast<eSlotType>(kind - kinds.begin());
+    if (const auto kind = FindExactEnum<eSlotType>(place.kind))
+        slot.type = *kind;
     else
         LogError("The shape of " + slot.object.Path() + " has a place of the kind \"" + place.kind +
             "\", which is no eSlotType.");
@@ -43,7 +44,7 @@ TavrinSlotView* CounterAcross(const TavrinSlotView& pickUp, std::vector<Ref<Tavr
     const auto distance = [&](const TavrinSlotView* slot) {
         return glm::distance(slot->Position(), pickUp.Position());
     };
-    return slots.empty() ? nullptr : std::ranges::min(slots, {}, distance).Get();
+    return LeastOf(slots, distance).Get();
 }
 } // namespace
 

@@ -19,6 +19,14 @@ std::optional<T> FindEnum(std::string_view text)
     return std::nullopt;
 }
 
+/// The same, but the name must be written as it is.
+template <Named T>
+std::optional<T> FindExactEnum(std::string_view text)
+{
+    const std::optional<T> member = FindEnum<T>(text);
+    return member && NameOf(*member) == text ? member : std::nullopt;
+}
+
 /// Throws std::invalid_argument if a text that isn't empty names no member.
 template <Named T>
 T StringToEnum(std::string_view text, T whenEmpty)

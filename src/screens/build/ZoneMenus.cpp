@@ -8,6 +8,7 @@
 #include "core-runtime/audio/Audio.h"
 #include "core-runtime/audio/Sounds.h"
 #include "engine/canvas/Canvases.h"
+#include "engine/data/LeastOf.h"
 #include "engine/look/Camera.h"
 #include "engine/objects/Container.h"
 #include "engine/time/Frames.h"
@@ -16,8 +17,6 @@
 #include "screens/popups/GemsPurchasePopup.h"
 #include "world/camera/CameraService.h"
 #include "world/zones/ZonesSystem.h"
-
-#include <algorithm>
 
 namespace Quendel
 {
@@ -69,7 +68,7 @@ TavrinZoneController* ZonePurchases::SoonestConstruction() const
 {
     const auto timeLeft = [](const TavrinZoneController* zone) { return zone->Build().RemainingTime(); };
     const auto running = _zones->Find<TavrinZoneController>([&](auto& zone) { return timeLeft(&zone) > 0; });
-    return running.empty() ? nullptr : std::ranges::min(running, {}, timeLeft);
+    return LeastOf(running, timeLeft);
 }
 
 void ZonePurchases::OnCompleteButtonClick(TavrinZoneController& zone)
