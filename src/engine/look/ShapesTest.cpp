@@ -26,7 +26,7 @@ const Building buildings[] = {
     {"Bathroom", 1, {{"Use", 3}, {"Repair", 1}}},
     {"Rectorate", 8, {{"Idle", 15}, {"Janitor", 1}}},
     {"Canteen", 5,
-        {{"ServeFood", 8}, {"ReceiveFood", 8}, {"Cook", 3}, {"Rest", 8}, {"Idle", 24}, {"Repair", 1}, {"Janitor", 1}}},
+        {{"ServeFood", 8}, {"ReceiveFood", 8}, {"Cook", 3}, {"Rest", 6}, {"Idle", 24}, {"Repair", 1}, {"Janitor", 1}}},
     {"CanteenTables", 5, {{"Use", 24}}},
     {"Library", 5, {{"Use", 10}, {"Repair", 1}, {"Janitor", 1}}},
     {"Shelves", 5, {{"Use", 10}}},
