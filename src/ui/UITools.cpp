@@ -2,9 +2,12 @@
 
 #include "core-runtime/audio/Audio.h"
 #include "core-runtime/audio/Sounds.h"
+#include "core-runtime/formats/DurationFormat.h"
 #include "engine/canvas/Theme.h"
 #include "engine/platform/Localization.h"
 #include "engine/time/Frames.h"
+
+#include <algorithm>
 
 namespace Quendel::UI
 {
@@ -31,6 +34,11 @@ void PlaySound(Component& component, std::string_view name)
 std::string Translate(Component& component, std::string_view key)
 {
     return component.object.Services().Get<Localization>().Get(key);
+}
+
+std::string ShortTime(Component& component, double seconds, int maxTimeUnits)
+{
+    return component.object.Services().Get<DurationFormat>().ToShortReadableTime(std::max(seconds, 0.0), maxTimeUnits);
 }
 
 std::string Colored(const std::string& text, Color color)

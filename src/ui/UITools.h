@@ -17,6 +17,8 @@ double Now(Component& component);
 void PlaySound(Component& component, std::string_view name);
 /// The text of this key in the sheet "UI".
 std::string Translate(Component& component, std::string_view key);
+/// "1h 5s". With a limit of units the smallest are dropped. Less than 0 reads as 0.
+std::string ShortTime(Component& component, double seconds, int maxTimeUnits = 4);
 /// Wraps it in the tags that a Text shows in this colour.
 std::string Colored(const std::string& text, Color color);
 

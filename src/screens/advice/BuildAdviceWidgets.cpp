@@ -2,12 +2,12 @@
 
 #include "campus/research/InvestigationSystem.h"
 #include "campus/zones/TavrinZoneController.h"
-#include "core-runtime/formats/DurationFormat.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
 #include "screens/widgets/MoneyLabelWidget.h"
+#include "ui/UITools.h"
 
 #include <cmath>
 
@@ -28,11 +28,6 @@ std::string TitleOf(const TavrinZoneController& zone)
 std::string TitleOf(const InvestigationController& research)
 {
     return research.Name() + ".";
-}
-
-std::string TimeText(Component& board, double seconds)
-{
-    return board.object.Services().Get<DurationFormat>().ToShortReadableTime(std::max(seconds, 0.0), 2);
 }
 } // namespace
 
@@ -68,7 +63,7 @@ void BuildInProgressBoard::Refresh()
 void BuildInProgressBoard::ShowProgress(float progress, double secondsLeft)
 {
     _slider->SetValue(progress);
-    _remainingTime->SetText(TimeText(*this, secondsLeft));
+    _remainingTime->SetText(UI::ShortTime(*this, secondsLeft, 2));
 }
 
 void BuildsInProgressPanelWidget::Describe(Fields& fields)
@@ -128,7 +123,7 @@ void BuildAdviceBoard::Show(const std::string& icon, const std::string& title, d
     _icon->SetSprite(icon);
     _buildTitle->SetText(title);
     _buildingCost->SetText(MoneyText(*this, cost));
-    _buildingTime->SetText(TimeText(*this, seconds));
+    _buildingTime->SetText(UI::ShortTime(*this, seconds, 2));
 }
 
 void BuildAdvicesPanelWidget::Describe(Fields& fields)

@@ -4,7 +4,6 @@
 #include "campus/money/TimeToGems.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "campus/zones/ZoneRequirements.h"
-#include "core-runtime/formats/DurationFormat.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
@@ -61,7 +60,7 @@ void ZoneBuildProgressBar::Tick()
 void ZoneBuildProgressBar::ShowTime(float seconds)
 {
     if (const float whole = std::ceil(seconds); whole != std::exchange(_shownSeconds, whole))
-        _timeLabel->SetText(object.Services().Get<DurationFormat>().ToShortReadableTime(whole, 3));
+        _timeLabel->SetText(UI::ShortTime(*this, whole, 3));
 }
 
 void ZoneOfferWidget::Describe(Fields& fields)

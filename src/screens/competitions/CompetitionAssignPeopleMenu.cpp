@@ -81,7 +81,7 @@ void CompetitionAssignPeopleMenu::SetData(const CompetitionModel& competition)
     _titleLabel->SetText(CompetitionTexts::Title(*this, competition));
     _picture->SetData(competition);
     _difficultyLabel->SetText(CompetitionTexts::Difficulty(*this, competition));
-    _durationLabel->SetText(CompetitionTexts::Time(*this, competition.duration));
+    _durationLabel->SetText(UI::ShortTime(*this, competition.duration, 2));
     _rewardAmountLabel->SetText(MoneyText(*this, competition.prize));
     _participateButton->SetPrice(competition.cost);
     _graduatesList->ClearFilters();

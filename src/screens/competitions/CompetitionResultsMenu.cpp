@@ -54,7 +54,7 @@ void CompetitionResultsMenu::SetData(const CompetitionModel& competition, double
 {
     _titleLabel->SetText(CompetitionTexts::Title(*this, competition));
     _difficultyLabel->SetText(CompetitionTexts::Difficulty(*this, competition));
-    _durationLabel->SetText(CompetitionTexts::Time(*this, competition.duration));
+    _durationLabel->SetText(UI::ShortTime(*this, competition.duration, 2));
 
     const bool hasPrize = maxPrize > 0;
     const std::string prizeKey = PrizeKey(maxPosition);

@@ -2,7 +2,6 @@
 
 #include "campus/competitions/CompetitionController.h"
 #include "campus/money/MoneyUtils.h"
-#include "core-runtime/formats/DurationFormat.h"
 #include "core-runtime/formats/NumberFormat.h"
 #include "engine/canvas/CanvasTweens.h"
 #include "engine/canvas/Slider.h"
@@ -56,11 +55,6 @@ std::string CompetitionTexts::Difficulty(Component& asking, const CompetitionMod
             asking, UI::Translate(asking, "UI_PROBABILITY_" + ToUpper(word)), "competition_difficulty_" + word);
 }
 
-std::string CompetitionTexts::Time(Component& asking, int seconds)
-{
-    return asking.object.Services().Get<DurationFormat>().ToShortReadableTime(seconds, 2);
-}
-
 std::string CompetitionTexts::FormatStringWithColor(
     Component& asking, const std::string& text, const std::string& colorKey)
 {
@@ -110,7 +104,7 @@ void CompetitionTimerWidget::SetState(eTimerState state)
 void CompetitionTimerWidget::SetTime(int seconds)
 {
     if (std::exchange(_shownSeconds, seconds) != seconds)
-        _timerLabel->SetText(CompetitionTexts::Time(*this, seconds));
+        _timerLabel->SetText(UI::ShortTime(*this, seconds, 2));
 }
 
 void CompetitionTimerWidget::SetCountdown(int timeLeft, int maxTime)

@@ -21,8 +21,6 @@ std::string Subject(Component& asking, eStatType stat);
 std::string Title(Component& asking, const CompetitionModel& competition);
 /// "Difficulty: medium", with the word in its colour.
 std::string Difficulty(Component& asking, const CompetitionModel& competition);
-/// "2m 10s"
-std::string Time(Component& asking, int seconds);
 /// The text after a blank, in a colour of the theme.
 std::string FormatStringWithColor(Component& asking, const std::string& text, const std::string& colorKey);
 } // namespace CompetitionTexts

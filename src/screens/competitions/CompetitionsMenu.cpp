@@ -66,11 +66,10 @@ void CurrentCompetitionsSubMenu::TickInternal(float deltaTime)
 
 void CurrentCompetitionsSubMenu::RefreshTimer()
 {
-    using namespace CompetitionTexts;
     const int remaining = std::max(_competitionService->TimeRemainingForNextGeneration(), 0);
     if (std::exchange(_shownSeconds, remaining) != remaining)
         _refreshCompetitionsLabel->SetText(UI::Translate(*this, "UI_NEXT_COMPETITION_GENERATION") +
-            FormatStringWithColor(*this, Time(*this, remaining), "standard_menu_purple"));
+            CompetitionTexts::FormatStringWithColor(*this, UI::ShortTime(*this, remaining, 2), "standard_menu_purple"));
 }
 
 void CompetitionsMenu::Describe(Fields& fields)

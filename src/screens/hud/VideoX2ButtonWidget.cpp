@@ -1,12 +1,12 @@
 #include "campus/managers/Managers.h"
 #include "campus/money/VideoProfits.h"
 #include "core-runtime/bus/MessageBus.h"
-#include "core-runtime/formats/DurationFormat.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"
 #include "screens/multiply/MultiplyMenu.h"
 #include "server-client/ServerTimeController.h"
+#include "ui/UITools.h"
 #include "ui/widgets/BaseWidget.h"
 
 #include <utility>
@@ -30,7 +30,7 @@ class VideoX2ButtonWidget : public BaseWidget
 
     void InitializeInternal() override
     {
-        object.Services().Fill(_bus, _durations, _managers, _multipliers, _videoProfits);
+        object.Services().Fill(_bus, _managers, _multipliers, _videoProfits);
         _bonusLabel->SetText(Percent(_videoProfits->GetProfitsBonus100()));
         Refresh();
     }
@@ -58,7 +58,7 @@ class VideoX2ButtonWidget : public BaseWidget
         _unactiveBannerGroup->SetActive(!isVideoActive);
         _activeBannerGroup->SetActive(isVideoActive);
         if (isVideoActive && std::exchange(_shownSeconds, static_cast<int>(remaining)) != static_cast<int>(remaining))
-            _countdownLabel->SetText(_durations->ToShortReadableTime(remaining));
+            _countdownLabel->SetText(UI::ShortTime(*this, remaining));
     }
 
     void ShowManagers()
@@ -73,7 +73,6 @@ class VideoX2ButtonWidget : public BaseWidget
     static std::string Percent(int percent) { return FormatText("+{0}%", percent); }
 
     MessageBus* _bus = nullptr;
-    DurationFormat* _durations = nullptr;
     ManagersService* _managers = nullptr;
     ManagerMultipliersService* _multipliers = nullptr;
     VideoProfitsService* _videoProfits = nullptr;

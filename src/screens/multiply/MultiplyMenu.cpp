@@ -2,7 +2,6 @@
 
 #include "campus/managers/Managers.h"
 #include "campus/money/VideoProfits.h"
-#include "core-runtime/formats/DurationFormat.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"
@@ -66,7 +65,7 @@ void MultiplyMenu::Refresh()
     const float remaining = Controller().RemainingTime();
     _progressSlider->SetValue(remaining / VideoProfitsService::GetProfitsLimitTime());
     if (std::exchange(_shownSeconds, static_cast<int>(remaining)) != static_cast<int>(remaining))
-        _progressLabel->SetText(object.Services().Get<DurationFormat>().ToShortReadableTime(remaining));
+        _progressLabel->SetText(UI::ShortTime(*this, remaining));
 }
 
 void MultiplyMenuController::Inject(Container& container)

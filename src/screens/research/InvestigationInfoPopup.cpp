@@ -3,7 +3,6 @@
 #include "campus/money/CurrencyService.h"
 #include "campus/money/TimeToGems.h"
 #include "campus/research/InvestigationSystem.h"
-#include "core-runtime/formats/DurationFormat.h"
 #include "core-runtime/formats/NumberFormat.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Slider.h"
@@ -107,7 +106,7 @@ void InvestigationInfoPopup::Refresh()
 
     _timeGroup->SetActive(!model.IsAtMaxLevel());
     _timeLabel->SetCounting(model.IsLeveling);
-    _timeLabel->SetText(object.Services().Get<DurationFormat>().ToShortReadableTime(seconds, 3));
+    _timeLabel->SetText(UI::ShortTime(*this, seconds, 3));
     _notInvestigatedTab->object.SetActive(isNew);
     _progressBar->object.SetActive(!isNew);
     _progressBar->SetColor(model.IsAtMaxLevel() ? _completedColor : _levelingColor);

@@ -9,7 +9,6 @@
 #include "campus/spins/TeacherSpins.h"
 #include "campus/video/VideoService.h"
 #include "campus/workers/WorkersSystem.h"
-#include "core-runtime/formats/DurationFormat.h"
 #include "core-runtime/formats/NumberFormat.h"
 #include "core-runtime/utilities/ColorLibrary.h"
 #include "engine/canvas/Image.h"
@@ -278,7 +277,7 @@ class ShopSpinWidget : public BaseWidget
 
     void InitializeInternal() override
     {
-        object.Services().Fill(_durations, _shop, _spins);
+        object.Services().Fill(_shop, _spins);
         _spinModel = &object.Services().Get<GameStaticModel>().Require<TavrinGachaSpinStaticModel>(_spinId);
         _buyButton->SetPrice(_spinModel->amount);
         _buyButton->SetInteractable(true); // it only opens the popup that tells what is missing
@@ -304,10 +303,9 @@ class ShopSpinWidget : public BaseWidget
         const bool isWaiting = remaining != 0 && _spins->CanBeLaunchedForFree(_spinId);
         _remainingTimeTab->SetActive(isWaiting);
         if (isWaiting)
-            _remainingTimeLabel->SetText(_durations->ToShortReadableTime(remaining, 3));
+            _remainingTimeLabel->SetText(UI::ShortTime(*this, remaining, 3));
     }
 
-    DurationFormat* _durations = nullptr;
     ShopMenuController* _shop = nullptr;
     TavrinGachaSpinSystem* _spins = nullptr;
     const TavrinGachaSpinStaticModel* _spinModel = nullptr;

@@ -1,7 +1,6 @@
 #include "screens/students/StudentWidgets.h"
 
 #include "campus/competitions/CompetitionController.h"
-#include "core-runtime/formats/DurationFormat.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
@@ -130,7 +129,7 @@ void StudentFullInfoWidget::RefreshCountdown()
     const int remaining = competition.SecondsLeft();
     if (remaining == std::exchange(_secondsShown, remaining))
         return;
-    _timeLabel->SetText(object.Services().Get<DurationFormat>().ToShortReadableTime(remaining, 2));
+    _timeLabel->SetText(UI::ShortTime(*this, remaining, 2));
     const float left = static_cast<float>(remaining) / static_cast<float>(std::max(competition.Model().duration, 1));
     _durationSlider->SetValue(std::max(leastOfDurationBar, 1 - left));
 }
