@@ -37,7 +37,7 @@ struct LessonsTest : testing::Test
     void Follow(eTavrinTutorial last, const std::function<void()>& visit = [] {})
     {
         std::set<std::string> visited{""};
-        for (int act = 0; act < 1000; ++act)
+        for (int act = 0; act < 400; ++act)
         {
             Newcomer newcomer(*game);
             const std::string place = newcomer.Place();
@@ -156,6 +156,35 @@ TEST_P(InterruptedLessonsTest, GoOnAtEveryStep)
     Open();
     Follow(eTavrinTutorial::NAME_CAMPUS, [this] { GetParam().happen(*this); });
     ExpectTheFirstClass(GetParam().students);
+}
+
+struct LaterLessonsTest : LessonsTest, testing::WithParamInterface<eTavrinTutorial>
+{};
+INSTANTIATE_TEST_SUITE_P(Each, LaterLessonsTest,
+    testing::Values(eTavrinTutorial::STAT_LIMIT, eTavrinTutorial::VAULT_FULL, eTavrinTutorial::GRADUATE,
+        eTavrinTutorial::ENERGY, eTavrinTutorial::SCHEDULE, eTavrinTutorial::LIBRARY),
+    [](const auto& it) { return std::string(NameOf(it.param)); });
+
+TEST_P(LaterLessonsTest, IsFollowedToItsEndOnAGrownCampus)
+{
+    TestSave save("grown");
+    std::erase(save.tutorial.completedTutorials, NameOf(GetParam()));
+    save.City().investigations.InvestigationSaveModels = {{.Id = "I_EDITOR_SCHEDULE", .Level = 1}};
+    for (const glm::ivec2 shape : {portrait, landscape})
+    {
+        size = shape;
+        TestFolder fresh;
+        std::swap(profile.path, fresh.path);
+        Open(&save);
+        game->Wait(1); // the first contests come with the first second
+        game->Tap("EnergyPlusButton");
+        game->Back();
+        EXPECT_EQ(Newcomer(*game).Place().substr(0, 5), NameOf(GetParam()).substr(0, 5));
+        Follow(GetParam());
+        ExpectAFreePlayer();
+        game.reset();
+        std::swap(profile.path, fresh.path);
+    }
 }
 } // namespace
 } // namespace Quendel

@@ -68,13 +68,13 @@ private:
         _game.Tap("AcceptButton");
     }
 
-    /// A little beyond it, since it only touches its target.
+    /// What lies before it: the tip itself only touches its target.
     static vec2 TipOf(PointerArrow& arrow)
     {
         const auto corners = arrow.rect.WorldCorners();
         const vec2 middle = (corners[0] + corners[2]) / 2.0f;
         const vec2 tip = (corners[0] + corners[1]) / 2.0f;
-        return middle + (tip - middle) * 1.15f;
+        return middle + (tip - middle) * 1.5f;
     }
 
     TestGame& _game;
