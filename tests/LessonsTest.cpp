@@ -4,6 +4,7 @@
 
 #include "campus/students/StudentSystem.h"
 #include "campus/tutorial/TavrinTutorialsHelper.h"
+#include "campus/workers/WorkersSystem.h"
 #include "engine/canvas/FilteredInputModule.h"
 #include "engine/data/Random.h"
 
@@ -37,7 +38,7 @@ struct LessonsTest : testing::Test
     void Follow(eTavrinTutorial last, const std::function<void()>& visit = [] {})
     {
         std::set<std::string> visited{""};
-        for (int act = 0; act < 400; ++act)
+        for (int act = 0; act < 1200; ++act)
         {
             Newcomer newcomer(*game);
             const std::string place = newcomer.Place();
@@ -76,6 +77,7 @@ struct LessonsTest : testing::Test
     void ExpectTheFirstClass(size_t students = 14)
     {
         ExpectAFreePlayer();
+        EXPECT_GT(game->Money(), 1500); // of 3,000; the board and the room were paid once
         EXPECT_EQ(game->Zone(firstBoard).Level(), 1);
         EXPECT_EQ(game->Zone(secondRoom).Level(), 1);
         EXPECT_EQ(game->Get<StudentSystem>().Students().size(), students);
@@ -148,6 +150,13 @@ INSTANTIATE_TEST_SUITE_P(Each, InterruptedLessonsTest,
                 test.game->Start();
             },
             24}, // a year ends after the first students have come, and the next fill the seats
+        Interruption{"StayAway",
+            [](LessonsTest& test) {
+                test.game->Quit();
+                if (test.game->Get<StudentSystem>().Students().empty())
+                    test.game->clock.unixTime += 3600;
+                test.Open();
+            }},
         Interruption{"Wait", [](LessonsTest& test) { test.game->Wait(60); }}, Interruption{"Rude", &BeRude}),
     [](const auto& it) { return it.param.name; });
 
@@ -185,6 +194,38 @@ TEST_P(LaterLessonsTest, IsFollowedToItsEndOnAGrownCampus)
         game.reset();
         std::swap(profile.path, fresh.path);
     }
+}
+
+TEST_F(LessonsTest, TheDeanPaysOneEntryFeeHoweverOftenThePlayerLeaves)
+{
+    TestSave save("grown");
+    std::erase(save.tutorial.completedTutorials, "GRADUATE");
+    const auto begin = [&] {
+        game->Wait(1); // the first contests come with the first second
+        game->Tap("EnergyPlusButton");
+        game->Back();
+    };
+    Open(&save);
+    begin();
+    int visits = 0;
+    Follow(eTavrinTutorial::GRADUATE, [&] {
+        game->Wait(0.5);
+        if (++visits > 4)
+            return;
+        Open();
+        begin();
+    });
+    EXPECT_NEAR(game->Money(), 250'000, 6000); // some hours have passed
+}
+
+TEST_F(LessonsTest, ATeacherWhoIsGoneAgainIsHiredAnew)
+{
+    Open();
+    while (Newcomer(*game).Place() != "HIRE_TEACHER Classroom")
+        Newcomer(*game).Act();
+    game->Get<WorkersSystem>().Fire(eWorkerType::Teacher);
+    Follow(eTavrinTutorial::NAME_CAMPUS);
+    ExpectTheFirstClass();
 }
 } // namespace
 } // namespace Quendel

@@ -5,6 +5,7 @@
 #include "campus/graduates/GraduateSystem.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/schedule/Schedule.h"
+#include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/tutorial/TavrinTutorialProgressService.h"
 #include "campus/tutorial/TavrinTutorialsHelper.h"
@@ -55,6 +56,7 @@ protected:
     EnergyService* _energy = nullptr;
     GraduateSystem* _graduates = nullptr;
     TavrinScheduleService* _schedule = nullptr;
+    TavrinStatisticsFacade* _statistics = nullptr;
     StudentSystem* _students = nullptr;
     WorkersSystem* _workers = nullptr;
     ZonesSystem* _zones = nullptr;
@@ -63,8 +65,8 @@ private:
     void Inject(Container& container) override
     {
         TutorialController::Inject(container);
-        container.Fill(_competitions, _currency, _dialog, _energy, _graduates, _schedule, _students, _ui, _workers);
-        container.Fill(_zones);
+        container.Fill(_competitions, _currency, _dialog, _energy, _graduates, _schedule, _statistics, _students, _ui);
+        container.Fill(_workers, _zones);
     }
 
     DialogService* _dialog = nullptr;
@@ -158,6 +160,8 @@ class Graduate_TutorialController : public TavrinTutorialController
     /// The graph gives the money in the state that completes this step.
     static constexpr int MONEY_STEP = 2;
 
+    /// Their contest may still run, and then the lesson would point at a card that doesn't open.
+    bool ShouldBeCompleted() override { return _statistics->GetParticipatedCompetitions() > 0; }
     bool ShouldStart() override
     {
         if (!IsOnMainMenu())
@@ -165,7 +169,9 @@ class Graduate_TutorialController : public TavrinTutorialController
         const auto competitions = _competitions->CompetitionsByType(eCompetitionType::local);
         if (competitions.empty())
             return false;
-        _competitionMoney = static_cast<int>(competitions.front()->Model().cost);
+        // The menu shows the shortest first, and the lesson points there.
+        _competitionMoney = static_cast<int>(
+            std::ranges::min(competitions, {}, [](auto* it) { return it->Model().duration; })->Model().cost);
         return !_graduates->Graduates().empty();
     }
     void SetVariables(Fsm& machine) override

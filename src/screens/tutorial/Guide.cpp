@@ -7,6 +7,7 @@
 #include "engine/physics/Physics.h"
 #include "screens/tutorial/DialogSteps.h"
 #include "screens/tutorial/Pointers.h"
+#include "ui/menus/UISystem.h"
 #include "world/camera/CameraService.h"
 #include "world/graphs/Fsm.h"
 
@@ -22,14 +23,16 @@ namespace
 ///       <On event="ZONE_BUILD_START/T_LIBRARY" to="Next"/>
 ///     </State>
 ///
-/// It also sends TAPPED at each tap there. While something covers its target, the player may deal with that first; when
-/// the target has been gone for long, it sends LOST.
+/// It also sends TAPPED at each tap there. While something covers its target, the player may deal with that first. When
+/// the target has been gone for long, or taps on it lead nowhere, it sends LOST.
 class Guide : public DialogAction
 {
     static constexpr float SECONDS_BETWEEN_LOOKS = 0.1f;
     static constexpr float SECONDS_UNTIL_FREE = 1.5f;
     static constexpr float SECONDS_UNTIL_INSTEAD = 6;
-    static constexpr float SECONDS_UNTIL_LOST = 20;
+    static constexpr float SECONDS_UNTIL_LOST = 20, SECONDS_UNTIL_LOST_BEHIND = 120;
+    static constexpr int TAPS_UNTIL_LOST = 6;
+    static constexpr float SECONDS_TO_CENTER = 0.5f;
 
     void Describe(Fields& fields) override
     {
@@ -40,7 +43,7 @@ class Guide : public DialogAction
     void Inject(Container& container) override
     {
         DialogAction::Inject(container);
-        container.Fill(_canvases, _physics, _scenes, _screenPointer, _screens, _worldPointer);
+        container.Fill(_canvases, _physics, _scenes, _screenPointer, _screens, _uiSystem, _worldPointer);
     }
 
     void OnEnter() override
@@ -91,7 +94,7 @@ class Guide : public DialogAction
             LockInput();
         else if (_screens->clickableObject == Read(_elementName))
             _inputService->UnlockInput();
-        if (_secondsWithout > SECONDS_UNTIL_LOST)
+        if (_secondsWithout > (_isBehind ? SECONDS_UNTIL_LOST_BEHIND : SECONDS_UNTIL_LOST))
             Send("LOST");
     }
 
@@ -100,12 +103,12 @@ class Guide : public DialogAction
         if (_screens->clickableObject == Read(_elementName))
             return;
         _inputService->LockInput(Read(_elementName));
-        _screens->onTouchHandled.Forget(this);
-        _screens->onTouchHandled.Call(this, [this] { Send("TAPPED"); });
+        _screens->onTouchHandled.Call(this, [this] { Send(++_taps < TAPS_UNTIL_LOST ? "TAPPED" : "LOST"); });
     }
 
     GameObject* FindTarget()
     {
+        _isBehind = false;
         GameObject* found = FindNamed(Read(_elementName));
         if (!found && _secondsWithout > SECONDS_UNTIL_INSTEAD && !Read(_instead).empty())
             found = FindNamed(Read(_instead));
@@ -127,17 +130,31 @@ class Guide : public DialogAction
         if (auto* rect = object.Find<RectTransform>())
         {
             const auto* control = object.Find<Selectable>();
+            if (!control || !control->IsInteractable())
+                return false;
+            _isBehind = true;
             const auto corners = rect->WorldCorners();
             const GameObject* hit = _canvases->Raycast((corners[0] + corners[2]) / 2.0f);
-            return control && control->IsInteractable() && hit && hit->IsBelow(object);
+            return hit && hit->IsBelow(object);
         }
         const auto* collider = object.Find<Collider>();
-        if (!collider)
-            return false;
+        return collider && CanBeTapped(*collider);
+    }
+
+    bool CanBeTapped(const Collider& onCampus)
+    {
+        _isBehind = true;
         const Camera& camera = _cameraService->GetCamera();
-        const vec2 pixel = vec2(camera.WorldToScreenPoint(TopOf(*collider)));
-        const auto hit = _physics->Raycast(camera.ScreenPointToRay(pixel), object.layer);
-        return !_canvases->IsOverUI(pixel) && hit && hit->collider->object.IsBelow(object);
+        const vec3 top = TopOf(onCampus);
+        const vec2 place = vec2(camera.WorldToViewportPoint(top)), pixel = vec2(camera.WorldToScreenPoint(top));
+        const bool isOnScreen = place == glm::clamp(place, vec2(0), vec2(1)) && !_canvases->IsOverUI(pixel);
+        if (!isOnScreen && !_uiSystem->TopMostMenu()) // the player has zoomed, or given the window another shape
+        {
+            _cameraService->CenterOn(top, SECONDS_TO_CENTER);
+            _untilNextLook = SECONDS_TO_CENTER;
+        }
+        const auto hit = _physics->Raycast(camera.ScreenPointToRay(pixel), onCampus.object.layer);
+        return isOnScreen && hit && hit->collider->object.IsBelow(onCampus.object);
     }
 
     /// Where the arrow points: a little below the top, so that a tap there hits it.
@@ -173,6 +190,7 @@ class Guide : public DialogAction
     Scenes* _scenes = nullptr;
     ScreenPointerService* _screenPointer = nullptr;
     FilteredInputModule* _screens = nullptr;
+    UISystem* _uiSystem = nullptr;
     WorldPointerService* _worldPointer = nullptr;
 
     GraphValue<std::string> _elementName;
@@ -183,6 +201,8 @@ class Guide : public DialogAction
     bool _isGuiding = false;
     float _untilNextLook = SECONDS_BETWEEN_LOOKS; // a menu may be about to leave
     float _secondsWithout = 0;
+    bool _isBehind = false; // the target is there, but something lies over it
+    int _taps = 0;
     Ref<GameObject> _target;
 };
 const RegisteredStep<Guide> guide;
