@@ -43,8 +43,7 @@ private:
     /// Often not at all, so that several things share a frame.
     void Wait(TestGame& game)
     {
-        const int patience = _random.Integer(0, 20);
-        for (int frames = patience < 19 ? patience / 2 : 100; frames > 0; --frames)
+        for (int frames = _random.Integer(0, 100) ? _random.Integer(0, 5) : 100; frames > 0; --frames)
             game.frames.RunOne();
     }
 
@@ -86,9 +85,15 @@ private:
     void TapAWidget(Playthrough& play) { SendTap(play.Game(), SomethingThatReacts(play.Game())); }
     void TapABuilding(Playthrough& play)
     {
-        const std::vector<ZoneView*> seen = play.Game().scenes.Root().FindAll<ZoneView>();
-        if (!seen.empty() && play.Game().application.IsPlayable())
-            SendTap(play.Game(), play.Game().PixelOf(_random.Pick(seen)->object.name));
+        if (!play.Game().application.IsPlayable())
+            return;
+        std::vector<vec2> seen;
+        for (const ZoneView* zone : play.Game().scenes.Root().FindAll<ZoneView>())
+            if (const vec2 at = play.Game().PixelOf(zone->object.name);
+                at == glm::clamp(at, vec2(0), vec2(play.Game().screen.size)))
+                seen.push_back(at);
+        if (!seen.empty())
+            SendTap(play.Game(), _random.Pick(seen));
     }
     void TapAnywhere(Playthrough& play) { SendTap(play.Game(), AnyPixel(play.Game())); }
 

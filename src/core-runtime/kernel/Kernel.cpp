@@ -126,8 +126,11 @@ Routine Kernel::ExitAndEnterScene(SceneModel* newScene, Ref<ILoadingScreen> load
     }
     if (SceneController* left = FindController(_previousScene))
         co_await left->ExitAndWait();
-    if (!FindScene(object, newScene->sceneName))
+    const Scene* loaded = FindScene(object, newScene->sceneName);
+    if (!loaded)
         co_await LoadScene(newScene, loadingScreen);
+    else if (!newScene->IsAdditive())
+        DestroyScenesBeside(*loaded); // a restart during the loading must not enter what it has half loaded
 
     _enterMainSceneLocked = false;
     SceneController* entered = FindController(newScene);
@@ -158,15 +161,19 @@ Routine Kernel::LoadScene(SceneModel* model, Ref<ILoadingScreen> loadingScreen)
     report(1);
 }
 
+void Kernel::DestroyScenesBeside(const Scene& scene)
+{
+    for (GameObject* other : object.Children())
+        if (other != &scene && dynamic_cast<Scene*>(other))
+            other->Destroy();
+}
+
 Scene* Kernel::BeginLoading(const SceneModel& model)
 try
 {
-    const std::vector<GameObject*> others = object.Children();
     Scene& scene = _scenes->StartLoading(model.sceneName, &object);
     if (!model.IsAdditive())
-        for (GameObject* other : others)
-            if (dynamic_cast<Scene*>(other))
-                other->Destroy();
+        DestroyScenesBeside(scene);
     if (!model.IsAsync())
         scene.FinishLoading();
     return &scene;

@@ -61,6 +61,7 @@ private:
     Routine LoadScene(SceneModel* model, Ref<ILoadingScreen> loadingScreen);
     /// None if its file is broken.
     Scene* BeginLoading(const SceneModel& model);
+    void DestroyScenesBeside(const Scene& scene);
     SceneController* FindController(const SceneModel* model);
 
     KernelSettings* _settings = nullptr;

@@ -141,15 +141,16 @@ TEST_F(KernelTest, SixtySecondsInTheBackgroundRestartTheGameAndFiftyNineDoNot)
     EXPECT_EQ(PlayAfterBeingAway(600), wholeRestart);
 }
 
-TEST_F(KernelTest, ARestartAtAnyFrameOfTheBootOrOfARestartEndsInTheGame)
+TEST_F(KernelTest, ARestartAtAnyFrameOfTheBootOrOfARestartEndsInANewGame)
 {
     for (int frames = 1; frames < 90; ++frames)
     {
         for (int i = 0; i < frames; ++i)
             engine.frames.RunOne();
+        const Ref<Scene> before = Loaded("Game");
         restarts->Restart();
         ASSERT_TRUE(Play().ends_with("Login Splash Load Play")) << "after " << frames << " frames";
-        ASSERT_FALSE(kernel->ChangingMainScene() || Loaded("Start")) << "after " << frames << " frames";
+        ASSERT_FALSE(kernel->ChangingMainScene() || Loaded("Start") || before) << "after " << frames << " frames";
         restarts->Restart();
     }
 }
