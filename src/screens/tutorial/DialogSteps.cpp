@@ -65,8 +65,9 @@ protected:
     {
         return Callback([this, hide, event] {
             const auto conclude = Callback([this, event] { Conclude(event); });
+            DialogService& dialogs = *_dialogService; // g++ 12's sanitizer misreads the member in the call below
             if (_hideOnExit)
-                (_dialogService->*hide)(conclude);
+                (dialogs.*hide)(conclude);
             else
                 conclude();
         });
