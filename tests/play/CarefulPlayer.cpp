@@ -90,7 +90,7 @@ private:
     bool StaffRooms(Errands& errands)
     {
         for (ClassRoomController* room : VacantRooms())
-            if (TeacherController* teacher = room->IsBuilt() ? Best(SpareTeachers(), *room) : nullptr)
+            if (TeacherController* teacher = room->IsBuilding() ? nullptr : Best(SpareTeachers(), *room))
                 return errands.Assign(*teacher, *room), true;
         return false;
     }
@@ -162,7 +162,8 @@ private:
         for (ClassRoomController* room : Rooms())
         {
             const TeacherController* old = room->NextTeacher();
-            if (!old || Knowledge(*old, *room) >= room->Faculty()->Stats().TotalExtraStatWithBonus())
+            if (!old || room->IsBuilding() ||
+                Knowledge(*old, *room) >= room->Faculty()->Stats().TotalExtraStatWithBonus())
                 continue;
             const auto candidates = OpenCandidates();
             if (candidates.empty())

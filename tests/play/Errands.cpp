@@ -271,8 +271,12 @@ void Errands::OpenContest(CompetitionController& contest)
 
 void Errands::Enter(CompetitionController& contest)
 {
+    const Ref<CompetitionController> offered(&contest); // every ten minutes others take the place of the open ones
     _game.Tap("CompetitionButton");
-    OpenContest(contest);
+    if (offered)
+        OpenContest(contest);
+    if (!Sees("CompetitionAssignPeopleMenu"))
+        return ReturnToCampus();
     while (Sees("UnassignedGraduateSlotWidget"))
     {
         _game.Tap("UnassignedGraduateSlotWidget");
