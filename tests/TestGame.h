@@ -46,7 +46,7 @@ public:
     /// that the first scene already reads, such as the texts.
     explicit TestGame(const TestFolder& profile, const Options& options = {}, void (*editFirst)(TestFiles&) = nullptr)
         : TestEngine({.saved = profile.path, .seed = static_cast<uint64_t>(options.seed.value_or(1))}),
-          application(Edited(editFirst), options), _lessons(std::exchange(Lessons().tutorials, {}))
+          _lessons(TakeLessons(editFirst)), application(*this, options)
     {}
 
     /// Before Start. Without it nobody is taught, and a test may tap where it likes.
@@ -188,16 +188,20 @@ public:
         Zone(zoneId).Build().FinishBuildingProcess();
     }
 
+private:
+    std::vector<TutorialSetting> _lessons; // as the game has them
+
+public:
     Application application;
     TestPlayer player{*this};
 
 private:
     TutorialSettings& Lessons() { return services.Get<Settings>().Get<TutorialSettings>(); }
-    Engine& Edited(void (*edit)(TestFiles&))
+    std::vector<TutorialSetting> TakeLessons(void (*edit)(TestFiles&))
     {
         if (edit)
             edit(files);
-        return *this;
+        return std::exchange(Lessons().tutorials, {});
     }
 
     GameObject& Named(std::string_view name)
@@ -206,7 +210,5 @@ private:
             return *found;
         throw std::runtime_error("nothing in the world is named " + std::string(name));
     }
-
-    std::vector<TutorialSetting> _lessons; // as the game has them
 };
 } // namespace Quendel

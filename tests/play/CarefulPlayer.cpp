@@ -5,6 +5,8 @@
 #include "Player.h"
 #include "Playthrough.h"
 
+#include "../TestNewcomer.h"
+
 #include "campus/accounting/Accounting.h"
 #include "campus/builders/Builders.h"
 #include "campus/calendar/Calendar.h"
@@ -37,6 +39,23 @@ public:
     void Act(Playthrough& play) override
     {
         _play = &play;
+        Newcomer pupil(Game());
+        if (!pupil.Place().empty())
+            return pupil.Act();
+        try
+        {
+            FollowHabits();
+        }
+        catch (const std::exception&)
+        {
+            if (pupil.Place().empty()) // else a lesson has begun on the way
+                throw;
+        }
+    }
+
+private:
+    void FollowHabits()
+    {
         Errands errands(Game());
         errands.ReturnToCampus();
         for (const auto habit :
@@ -50,7 +69,6 @@ public:
         Game().Wait(3);
     }
 
-private:
     // ------------------------------------------------------------ habits: each says whether it has done something
 
     bool ClaimTasks(Errands& errands)

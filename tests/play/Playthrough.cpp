@@ -49,6 +49,7 @@ void Playthrough::Start(double unixTime, const GamePersistentModel* save)
     _game = std::make_unique<TestGame>(_profile, Options{.headless = true, .seed = _seed});
     _game->clock.unixTime = std::max(unixTime, TimeOfSave(_game->services));
     _game->clock.frame = 0.1;
+    _game->TeachLessons();
     _game->frames.On(Frames::End, this, [this](float seconds) { Watch(seconds); });
     if (save)
         ImportSave(_game->services, *save);
