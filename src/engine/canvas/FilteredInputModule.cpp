@@ -31,6 +31,12 @@ GameObject* NearestThatTakesDrags(GameObject* object)
     return !object || object->Get<IDragHandler>().TakesDrags() ? object : NearestThatTakesDrags(object->Parent());
 }
 
+/// Some buttons shrink while they are pressed, and may so leave the pointer although it holds still.
+bool HasShrunkAway(const GameObject* pressed, const GameObject* under, vec2 movement)
+{
+    return pressed && (!under || pressed->IsBelow(*under)) && glm::length(movement) < dragThreshold;
+}
+
 /// Tells all handlers of this kind on the object itself. One that throws must not leave a pointer half pressed.
 template <class Handler, class... Parameters, class... Arguments>
 void Tell(GameObject* object, void (Handler::*what)(Parameters...), const Arguments&... arguments)
@@ -172,7 +178,9 @@ void FilteredInputModule::Release(Pointer& pointer)
     const Ref<GameObject> pressed = pointer.pressed;
     const bool clickable = IsClickable(pressed);
     const bool withCallback = IsTheFiltersOwn(pressed);
-    const bool isClick = pointer.mayClick && pressed.Get() == Nearest<IClickHandler>(pointer.over);
+    const bool isClick = pointer.mayClick &&
+        (pressed.Get() == Nearest<IClickHandler>(pointer.over) ||
+            HasShrunkAway(pressed, pointer.over, pointer.position - pointer.pressPosition));
     const bool isStopped = !clickable && IsFilterEnabled();
 
     EndPress(pointer, !clickable || !pressed->IsActive());

@@ -87,6 +87,22 @@ TEST_F(PointerTest, ADragScrollsAMaskedListAndClicksNoRow)
     EXPECT_EQ(Heard(), "Row7 ");
 }
 
+TEST_F(PointerTest, AButtonThatShrinksUnderAStillPointerIsClickedAtItsEdgesToo)
+{
+    Show(
+        R"(<Stack left="0" right="0" top="0" bottom="0"><Button x="0" y="0" width="400" height="200" id="card"/></Stack>)");
+    const vec2 edge = player.PlaceOf("Card") + vec2(190, 0);
+    for (const float moved : {0, 60})
+    {
+        player.Press(edge);
+        player.Get("Card").transform.SetScale(vec3(0.8f));
+        player.MoveTo(edge + vec2(moved, 0));
+        player.Release();
+        player.Get("Card").transform.SetScale(vec3(1));
+        EXPECT_EQ(Heard(), moved > 0 ? "" : "Card ");
+    }
+}
+
 TEST_F(PointerTest, AListComesToRestWithinItsEnds)
 {
     ShowList();
