@@ -46,7 +46,8 @@ public:
     /// that the first scene already reads, such as the texts.
     explicit TestGame(const TestFolder& profile, const Options& options = {}, void (*editFirst)(TestFiles&) = nullptr)
         : TestEngine({.saved = profile.path, .seed = static_cast<uint64_t>(options.seed.value_or(1))}),
-          _lessons(TakeLessons(editFirst)), application(*this, options)
+          _lessons(TakeLessons(editFirst)),
+          application(*this, options)
     {}
 
     /// Before Start. Without it nobody is taught, and a test may tap where it likes.

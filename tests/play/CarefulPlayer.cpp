@@ -33,6 +33,8 @@ namespace Quendel
 {
 namespace
 {
+constexpr double secondsToRead = 4; // what the dean says at once
+
 class CarefulPlayer : public Player
 {
 public:
@@ -41,7 +43,11 @@ public:
         _play = &play;
         Newcomer pupil(Game());
         if (!pupil.Place().empty())
+        {
+            if (Game().player.Find("DialogBackgroundButton"))
+                Game().Wait(secondsToRead);
             return pupil.Act();
+        }
         try
         {
             FollowHabits();

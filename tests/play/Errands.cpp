@@ -277,11 +277,14 @@ void Errands::Enter(CompetitionController& contest)
         OpenContest(contest);
     if (!Sees("CompetitionAssignPeopleMenu"))
         return ReturnToCampus();
-    while (Sees("UnassignedGraduateSlotWidget"))
+    for (size_t place = 0; place < contest.Model().mainStats.size(); ++place)
     {
         _game.Tap("UnassignedGraduateSlotWidget");
-        _game.Tap(*_game.player.Get("StatGroup").FindAll<StudentShortInfoWidget>().at(0));
+        if (GameObject* list = _game.player.Find("StatGroup"))
+            _game.Tap(*list->FindAll<StudentShortInfoWidget>().at(0));
     }
+    if (!_game.CanTap("ParticipateButton")) // a year has ended, and others stand in the graduates' place
+        return ReturnToCampus();
     _game.Tap("ParticipateButton");
     if (!contest.HasStarted())
         throw std::runtime_error("entered a contest, and it didn't start");
