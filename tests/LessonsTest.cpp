@@ -2,11 +2,13 @@
 
 #include "TestNewcomer.h"
 
+#include "campus/draft/DraftSystem.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/tutorial/TavrinTutorialsHelper.h"
 #include "campus/workers/WorkersSystem.h"
 #include "engine/canvas/FilteredInputModule.h"
 #include "engine/data/Random.h"
+#include "screens/teachers/TeachersMenu.h"
 
 #include <set>
 
@@ -26,7 +28,7 @@ struct LessonsTest : testing::Test
         const double left = game ? game->clock.unixTime + 5 : 0;
         game.reset();
         game = std::make_unique<TestGame>(profile, Options{.seed = seed});
-        game->clock.frame = 0.05;
+        game->clock.frame = 0.1;
         game->clock.unixTime = std::max(game->clock.unixTime, left);
         game->screen.size = size;
         game->TeachLessons();
@@ -137,12 +139,7 @@ void BeRude(LessonsTest& test)
 struct InterruptedLessonsTest : LessonsTest, testing::WithParamInterface<Interruption>
 {};
 INSTANTIATE_TEST_SUITE_P(Each, InterruptedLessonsTest,
-    testing::Values(Interruption{"Quit",
-                        [](LessonsTest& test) {
-                            test.game->Quit();
-                            test.Open();
-                        }},
-        Interruption{"Kill", [](LessonsTest& test) { test.Open(); }},
+    testing::Values(Interruption{"Kill", [](LessonsTest& test) { test.Open(); }},
         Interruption{"Minimise",
             [](LessonsTest& test) {
                 test.game->PutAway(120);
@@ -150,11 +147,11 @@ INSTANTIATE_TEST_SUITE_P(Each, InterruptedLessonsTest,
                 test.game->Start();
             },
             24}, // a year ends after the first students have come, and the next fill the seats
-        Interruption{"StayAway",
+        Interruption{"Quit",
             [](LessonsTest& test) {
                 test.game->Quit();
                 if (test.game->Get<StudentSystem>().Students().empty())
-                    test.game->clock.unixTime += 3600;
+                    test.game->clock.unixTime += 3600; // five years, which bring nobody
                 test.Open();
             }},
         Interruption{"Wait", [](LessonsTest& test) { test.game->Wait(60); }}, Interruption{"Rude", &BeRude}),
@@ -216,6 +213,20 @@ TEST_F(LessonsTest, TheDeanPaysOneEntryFeeHoweverOftenThePlayerLeaves)
         begin();
     });
     EXPECT_NEAR(game->Money(), 250'000, 6000); // some hours have passed
+}
+
+TEST_F(LessonsTest, WhenEverybodyRefusesTheArrowShowsWhereToFindOthers)
+{
+    Open();
+    while (Newcomer(*game).Place() != "HIRE_TEACHER Offer")
+        Newcomer(*game).Act();
+    for (DraftCandidateController* candidate : game->Get<DraftSystem>().GetCandidates(eTavrinPeopleType::Teacher))
+        candidate->MakeOffer(1);
+    game->Get<TeachersMenuController>().View().Refresh(false);
+    game->Wait(1);
+    ASSERT_TRUE(game->player.Find("OfferRejectedTab"));
+    Follow(eTavrinTutorial::NAME_CAMPUS);
+    ExpectTheFirstClass();
 }
 
 TEST_F(LessonsTest, ATeacherWhoIsGoneAgainIsHiredAnew)
