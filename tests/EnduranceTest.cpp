@@ -102,7 +102,14 @@ TEST(EnduranceTest, ItCanBeQuitOrRestartedInAnyFrameOfTheBoot)
         const bool wasPlayable = game.application.IsPlayable();
         if (frames % 2 == 1)
         {
+            const Ref<GameSystem> before = game.application.Game();
+            const auto loadsInSight = [&] {
+                const GameSystem* loading = game.application.Game();
+                return loading && loading != before && !loading->IsInitialized() && !game.player.Find("Splash");
+            };
             game.PutAway(60);
+            EXPECT_TRUE(game.PlayUntil([&] { return loadsInSight() || game.application.IsPlayable(); }));
+            EXPECT_FALSE(loadsInSight()) << "after " << frames << " frames";
             game.Start();
         }
         game.Quit();

@@ -196,12 +196,19 @@ class TaskUnloadStartScene : public Task
     }
     void Inject(Container& container) override { container.Fill(_scenes); }
     void DoStart() override { Run(Unload()); }
+    /// A restart gets a new one: this splash screen may be half gone, and would leave the next loading in sight.
+    void DoStop() override
+    {
+        if (_leaving)
+            _leaving->Destroy();
+    }
 
     Routine Unload()
     {
         if (const Ref<Scene> scene = FindScene(_scenes->Root(), _sceneName))
         {
             co_await Seconds(0.1); // the campus's first pictures take longest, and are made behind the splash screen
+            _leaving = scene;
             if (auto* splashScreen = scene->FindBelow<SplashScreen>())
                 for (const Tween hiding = splashScreen->Hide(); hiding;)
                     co_await NextFrame();
@@ -211,6 +218,7 @@ class TaskUnloadStartScene : public Task
     }
 
     Scenes* _scenes = nullptr;
+    Ref<Scene> _leaving;
     std::string _sceneName;
 };
 

@@ -1,5 +1,6 @@
 #include "Playthrough.h"
 
+#include "../TestNewcomer.h"
 #include "Player.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/city/TavrinCityModel.h"
@@ -49,8 +50,8 @@ void Playthrough::Start(double unixTime, const GamePersistentModel* save)
     _game = std::make_unique<TestGame>(_profile, Options{.headless = true, .seed = _seed});
     _game->clock.unixTime = std::max(unixTime, TimeOfSave(_game->services));
     _game->clock.frame = 0.1;
-    _game->TeachLessons();
     _game->frames.On(Frames::End, this, [this](float seconds) { Watch(seconds); });
+    _game->TeachLessons();
     if (save)
         ImportSave(_game->services, *save);
     _game->Start();
@@ -113,15 +114,23 @@ std::string Playthrough::DescribeCampus()
     return line.Dump();
 }
 
-/// On the campus itself, the back key asks whether to leave.
+/// First a lesson must be over. On the campus itself, the back key asks whether to leave.
 void Playthrough::ReturnToCampus()
 {
     _game->Start(); // it may be restarting
+    Newcomer pupil(*_game);
+    for (int act = 0; act < 400 && !pupil.Place().empty(); ++act)
+        pupil.Act();
+    if (const std::string lesson = pupil.Place(); !lesson.empty())
+        throw std::runtime_error("the player is stuck in the lesson " + lesson);
+
     bool isAsked = false;
     for (int key = 0; key < 20 && !isAsked; ++key)
     {
         _game->Back();
         isAsked = _game->player.Sees("Leave the campus?");
+        if (!isAsked && _game->player.Find("BinaryChoicePopup")) // it asks whether to give up what was begun
+            _game->Tap("ConfirmButton");
     }
     _game->Back();
     if (!isAsked || !_game->player.Find("ClockLabel"))
