@@ -198,8 +198,8 @@ private:
                 continue;
             if (!HasDesk())
                 return false;
-            errands.Hire(*best);
-            errands.Assign(*Get<WorkersSystem>().Teachers().back(), *room);
+            if (errands.Hire(*best))
+                errands.Assign(*Get<WorkersSystem>().Teachers().back(), *room);
             return true;
         }
         return false;

@@ -146,22 +146,28 @@ void Errands::TurnTo(const UIComponent& card)
     }
 }
 
-void Errands::Hire(DraftCandidateController& candidate)
+bool Errands::Hire(DraftCandidateController& candidate)
 {
+    const Ref<DraftCandidateController> wanted(&candidate);
     _game.Tap("BottomLeftPanel/TeachersMenu");
-    TurnTo(CardOf(_game.player.Get("Carousel"), &AvailableTeacherDraftWidget::Candidate, candidate));
-    if (_game.player.TextOf("ProbabilityText") != "certain")
+    if (wanted)
+        TurnTo(CardOf(_game.player.Get("Carousel"), &AvailableTeacherDraftWidget::Candidate, candidate));
+    const auto isCertain = [&] { return !wanted || _game.player.TextOf("ProbabilityText") == "certain"; };
+    if (!isCertain())
     {
         _game.player.Press("AddOfferButton");
-        const bool isCertain = _game.PlayUntil([&] { return _game.player.TextOf("ProbabilityText") == "certain"; }, 60);
+        const bool isEnough = _game.PlayUntil(isCertain, 60);
         _game.player.Release();
-        if (!isCertain)
+        if (!isEnough)
             throw std::runtime_error("no wage is enough for a candidate");
     }
-    _game.Tap("MakeOfferButton");
-    if (!candidate.hired)
+    if (wanted)
+        _game.Tap("MakeOfferButton");
+    const bool isHired = wanted && wanted->hired;
+    if (wanted && !isHired)
         throw std::runtime_error("a candidate who was certain to come has refused");
     ReturnToCampus();
+    return isHired;
 }
 
 bool Errands::AskForOtherCandidates()
@@ -193,15 +199,6 @@ void Errands::Assign(TeacherController& teacher, ClassRoomController& room)
         _game.Tap("BinaryChoicePopup/ConfirmButton");
     if (teacher.Teaching().NextClassroom() != &room)
         throw std::runtime_error("gave " + room.Id() + " a teacher, who doesn't come");
-    ReturnToCampus();
-}
-
-void Errands::TakeFromRoom(TeacherController& teacher)
-{
-    _game.Tap("BottomLeftPanel/TeachersMenu");
-    _game.Tap("TeachersTab");
-    TapTeacher(teacher);
-    _game.Tap("UnassignButton");
     ReturnToCampus();
 }
 

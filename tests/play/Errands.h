@@ -30,12 +30,11 @@ public:
     void BuyEnergy();
     void Research(InvestigationController& research);
 
-    /// Offers a wage that the candidate is certain to take.
-    void Hire(DraftCandidateController& candidate);
+    /// Offers a wage that the candidate is certain to take. False if others have come meanwhile, as they do every hour.
+    bool Hire(DraftCandidateController& candidate);
     /// False if no video is left today.
     bool AskForOtherCandidates();
     void Assign(TeacherController& teacher, ClassRoomController& room);
-    void TakeFromRoom(TeacherController& teacher);
     void Dismiss(TeacherController& teacher);
     /// "Chef" or "Janitor".
     void HireWorker(const std::string& job);
