@@ -1,9 +1,7 @@
 // The tram takes home who has no bed, and brings them back in the morning.
 
-#include "TestGame.h"
+#include "TestStudents.h"
 
-#include "campus/students/StudentController.h"
-#include "campus/students/StudentSystem.h"
 #include "campus/tram/Tram.h"
 
 namespace Quendel
@@ -42,6 +40,24 @@ TEST(TramPassengersTest, AllBoardAtNightAndGetOffTheFirstMorningTramOneAfterAnot
         EXPECT_EQ(Asleep(game), left);
         game.Wait(3);
     }
+}
+
+TEST(TramPassengersTest, WhoHasFinishedStaysAtHomeOrTakesOneLastTramFromTheResidence)
+{
+    LivingCampus campus(TestSave("grown"), 1200);
+    std::map<int, float> lastSeen; // how far south
+    const auto look = [&] {
+        for (const StudentController* student : campus.Students())
+            if (student->Calendar().Graduate() && IsSeen(*student))
+                lastSeen[student->Id()] = student->View()->Position().z;
+    };
+    for (const int time : {1100, 300}) // the second midnight ends the year
+        campus.PlayTo(time);
+    campus.PlayTo(1100, look);
+    EXPECT_EQ(campus.CountStudents([](auto& student) { return student.Calendar().Graduate(); }), 0);
+    EXPECT_THAT(lastSeen.size(), testing::AllOf(testing::Ge(1), testing::Le(24))) << "of 48, those who had a bed here";
+    for (const auto& [id, south] : lastSeen)
+        EXPECT_NEAR(south, 36.6, 0.2) << id << " vanished on the way to the tram's door";
 }
 } // namespace
 } // namespace Quendel
