@@ -16,7 +16,6 @@ void RERirirodevaviVirarodi::Inject(Container& container)
 
 void RERirirodevaviVirarodi::Initialize()
 {
-    Destroy();
     _notifications->received.Call(this, [this](const Notification& due) { onNotificationReceived(due.title); });
     // Without the token: whoever has it can send to this device.
     _messaging->tokenReceived.Call(

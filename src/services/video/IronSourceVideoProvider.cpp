@@ -56,7 +56,6 @@ void IronSourceVideoProvider::SetUserId(const std::string& id)
 void IronSourceVideoProvider::Initialize()
 {
     Say("starting.");
-    Dispose(); // so that no event is heard twice
     _ads->started.Call(this, &IronSourceVideoProvider::OnStarted);
     _ads->ended.Call(this, &IronSourceVideoProvider::OnEnded);
     _ads->showFailed.Call(this, &IronSourceVideoProvider::OnShowFailed);
@@ -69,16 +68,6 @@ void IronSourceVideoProvider::Initialize()
     _frames->paused.Call(this, &IronSourceVideoProvider::OnPaused);
     _ads->Initialize(_settings->GameId());
     Say("started.");
-}
-
-void IronSourceVideoProvider::Dispose()
-{
-    for (Event<>* event : {&_ads->started, &_ads->ended, &_ads->opened, &_ads->closed, &_ads->rewarded,
-             &_ads->offerwallOpened, &_ads->offerwallClosed})
-        event->Forget(this);
-    _ads->showFailed.Forget(this);
-    _ads->availabilityChanged.Forget(this);
-    _frames->paused.Forget(this);
 }
 
 bool IronSourceVideoProvider::IsVideoAvailable() const

@@ -26,7 +26,6 @@ public:
     EProvider AdProvider() const override { return EProvider::IronSource; }
     void SetUserId(const std::string& id) override;
     void Initialize() override;
-    void Dispose() override;
 
     bool IsVideoAvailable() const override;
     void PreloadVideo() override;

@@ -45,7 +45,6 @@ public:
     virtual void SetUserId(const std::string& id) = 0;
     /// May come more than once.
     virtual void Initialize() = 0;
-    virtual void Dispose() = 0;
 
     virtual bool IsVideoAvailable() const = 0;
     virtual void PreloadVideo() = 0;

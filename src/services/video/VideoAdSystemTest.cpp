@@ -181,7 +181,6 @@ struct OtherNetwork : VideoAdProvider
     EProvider AdProvider() const override { return EProvider::Flurry; }
     void SetUserId(const std::string&) override {}
     void Initialize() override {}
-    void Dispose() override {}
     bool IsVideoAvailable() const override { return true; }
     void PreloadVideo() override {}
     bool ShowVideo() override { return true; }
