@@ -1,16 +1,13 @@
-#include "screens/hud/BuildAdviceButtonWidget.h"
-
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "screens/advice/BuildAdvice.h"
 #include "screens/advice/BuildAdviceMenu.h"
+#include "ui/widgets/BaseWidget.h"
 
 namespace Quendel
 {
 namespace
 {
-const Registered<BuildAdviceButtonWidget> buildAdviceButtonWidget;
-
 struct Look
 {
     const char* face;
@@ -20,30 +17,32 @@ struct Look
 };
 constexpr Look adviceLook{"button_gold_shadow", "button_gold_pressed", "icon_advice", "button.gold.text"};
 constexpr Look noAdviceLook{"button_white_shadow", "button_white_pressed", "icon_advice_none", "inkFaint"};
+
+/// The light bulb: gold and lit while there is something worth building or researching.
+class BuildAdviceButtonWidget : public BaseWidget
+{
+    void Describe(Fields& fields) override { fields("icon", _adviceIcon); }
+    void InitializeInternal() override { object.Services().Fill(_advice); }
+
+    void SubscribeToEventsInternal() override
+    {
+        Listen(_advice->onChanged, this, &BuildAdviceButtonWidget::Refresh);
+        Listen(object.Get<Button>().onClick, [this] { object.Services().Get<BuildAdviceMenuController>().ShowMenu(); });
+    }
+
+    void Refresh()
+    {
+        const Look& look = _advice->IsThereAnyAdvice() ? adviceLook : noAdviceLook;
+        object.Get<Image>().SetSprite(look.face);
+        object.Get<Button>().pressedSprite = look.pressedFace;
+        _adviceIcon->SetSprite(look.icon);
+        _adviceIcon->SetColor(theme.ParseColor(look.iconColor));
+    }
+
+    BuildAdviceService* _advice = nullptr;
+    Ref<Image> _adviceIcon;
+};
+
+const Registered<BuildAdviceButtonWidget> buildAdviceButtonWidget;
 } // namespace
-
-void BuildAdviceButtonWidget::Describe(Fields& fields)
-{
-    fields("icon", _adviceIcon);
-}
-
-void BuildAdviceButtonWidget::InitializeInternal()
-{
-    object.Services().Fill(_advice);
-}
-
-void BuildAdviceButtonWidget::SubscribeToEventsInternal()
-{
-    Listen(_advice->onChanged, this, &BuildAdviceButtonWidget::Refresh);
-    Listen(object.Get<Button>().onClick, [this] { object.Services().Get<BuildAdviceMenuController>().ShowMenu(); });
-}
-
-void BuildAdviceButtonWidget::Refresh()
-{
-    const Look& look = _advice->IsThereAnyAdvice() ? adviceLook : noAdviceLook;
-    object.Get<Image>().SetSprite(look.face);
-    object.Get<Button>().pressedSprite = look.pressedFace;
-    _adviceIcon->SetSprite(look.icon);
-    _adviceIcon->SetColor(theme.ParseColor(look.iconColor));
-}
 } // namespace Quendel

@@ -75,7 +75,6 @@ void TeacherGachaMenu::SubscribeToEventsInternal()
 
 void TeacherGachaMenu::PreShow()
 {
-    _backgroundParallax->AdjustWidthAndHeight(); // the window may have changed
     _backgroundParallax->ShowParallax(false);
 }
 

@@ -38,6 +38,7 @@ void BackgroundParallax::Tick(float deltaTime)
 
 Tween BackgroundParallax::ShowParallax(bool wasTransitioning)
 {
+    AdjustWidthAndHeight(); // the window may have changed
     return TweenAlpha(_canvasGroup, 1, wasTransitioning ? UIAnimations::usualDuration : 0.5f);
 }
 

@@ -114,7 +114,7 @@ TEST_F(WidgetsTest, TheBackgroundKeepsItsTilesShapeAndWrapsBothWays)
     for (const auto& [screen, tiles] : {std::pair{glm::ivec2(1080, 2340), vec2(2, 4.875)}, {{1620, 1920}, {3, 4}}})
     {
         engine.screen.size = screen;
-        background.Initialize();
+        background.ShowParallax(false);
         EXPECT_EQ(image.uvSize, tiles);
     }
     background.Tick(1);
