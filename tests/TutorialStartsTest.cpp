@@ -292,6 +292,25 @@ TEST(TutorialStartsTest, TheHudAndTheWelcomeGiveWayToALessonThatRunsAlready)
     EXPECT_TRUE(game.Get<TavrinUISystem>().MainMenu()->IsVisible());
 }
 
+TEST(TutorialStartsTest, ALessonWaitsUntilThePlayerHasReadAllThatCameWithTheWelcome)
+{
+    TestFolder profile;
+    Class game(profile, {LIBRARY});
+    TestSave save("grown");
+    save.tutorial = {};
+    save.City().zones["T_GYM"].buildJob = BuildJobSaveModel{.duration = 1e6, .speedLevel = 1};
+    ImportSave(game.services, save);
+    game.clock.unixTime += 600;
+    game.Start();
+    game.CloseWelcome();
+    game.Wait(1);
+    EXPECT_EQ(game.OpenMenus(), "CompletedOfflineMenu");
+    EXPECT_EQ(game.Running(), "");
+    game.Tap("CompletedOfflineMenu/AcceptButton");
+    game.Wait(1);
+    EXPECT_EQ(game.Running(), "LIBRARY");
+}
+
 TEST(TutorialStartsTest, LocksHoldTheClockAndTheHudAndGoWithTheLesson)
 {
     TestFolder profile;

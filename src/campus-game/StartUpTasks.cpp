@@ -236,10 +236,10 @@ class TaskShowMainMenu : public Task
     TutorialsService* _tutorials = nullptr;
 };
 
-/// It lasts until the player closes the welcome.
+/// It lasts until the player has closed the welcome, and what opened with it.
 class TaskTryShowWelcomeMenu : public Task
 {
-    void Inject(Container& container) override { container.Fill(_welcome, _tutorials); }
+    void Inject(Container& container) override { container.Fill(_ui, _welcome, _tutorials); }
     void DoStart() override
     {
         if (!_welcome->hasToShow)
@@ -249,13 +249,16 @@ class TaskTryShowWelcomeMenu : public Task
             _welcome->ApplyResult();
             return Complete();
         }
-        _welcome->View().onHide.Call(this, [this](Menu* menu) {
-            menu->onHide.Forget(this);
+        _ui->onMenuClosed.Call(this, [this](Menu*) {
+            if (_ui->TopMostMenu())
+                return;
+            _ui->onMenuClosed.Forget(this);
             Complete();
         });
         _welcome->Show();
     }
 
+    TavrinUISystem* _ui = nullptr;
     WelcomeMenuController* _welcome = nullptr;
     TutorialsService* _tutorials = nullptr;
 };
