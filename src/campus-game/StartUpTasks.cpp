@@ -26,6 +26,7 @@
 #include "ui/TavrinSounds.h"
 #include "ui/UITools.h"
 #include "ui/shell/TavrinUISystem.h"
+#include "world/away/Away.h"
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
 
@@ -155,7 +156,7 @@ class TaskSimulateOffline : public Wiring<Task>
         welcome.hasToShow = false;
         welcome.ApplySavedResult();
         if (seconds >= Get<Settings>().Get<TavrinAwaySettings>().minimunSecondsToSimulate)
-            welcome.SetData(*Get<AwayService>().SimulateGame(seconds));
+            welcome.SetData(Get<TavrinAwaySimulatorService>().SimulateGame(seconds));
         Get<TavrinAwayTimeService>().Tick();
         Get<AwayCanteenSimulatorSubService>().Simulate();
         Get<ZonesSystem>().Tick(static_cast<float>(seconds));

@@ -22,7 +22,6 @@ public:
     /// 0 in a game that was never saved.
     int64_t CalculateTimeAwayStartTime() const override;
     int64_t CalculateTimeAwayLimit() const override { return INT32_MAX; }
-    bool HasUnlimitedTime() const override { return true; }
 
 private:
     void Inject(Container& container) override;

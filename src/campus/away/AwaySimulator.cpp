@@ -11,6 +11,7 @@
 #include "core-runtime/time/TimeService.h"
 #include "engine/data/Random.h"
 #include "engine/platform/Settings.h"
+#include "world/away/Away.h"
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
 
@@ -42,7 +43,6 @@ struct RaisedFlag
 
 void TavrinAwaySettings::Describe(Fields& fields)
 {
-    AwaySettings::Describe(fields);
     fields("minimunSecondsToSimulate", minimunSecondsToSimulate);
 }
 
@@ -52,23 +52,10 @@ void AwayCanteenSettings::Describe(Fields& fields)
     fields("minPercentage", minPercentage)("maxPercentage", maxPercentage);
 }
 
-double TavrinAwaySimulationResult::GetAmountDeltaAsDouble(const std::string& key) const
+double TavrinAwaySimulationResult::GetAmountDelta(const std::string& key) const
 {
     const double* amount = _movements.Find(key);
     return amount ? *amount : 0;
-}
-
-int TavrinAwaySimulationResult::GetAmountDelta(const std::string& key) const
-{
-    return static_cast<int>(std::clamp<double>(GetAmountDeltaAsDouble(key), INT32_MIN, INT32_MAX));
-}
-
-std::vector<std::string> TavrinAwaySimulationResult::DeltaKeys() const
-{
-    std::vector<std::string> keys;
-    for (const auto& [key, amount] : _movements)
-        keys.push_back(key);
-    return keys;
 }
 
 double TavrinAwaySimulationResult::MoneyGenerated() const
@@ -148,7 +135,7 @@ void TavrinAwaySimulatorService::Inject(Container& container)
     _timeSettings = &container.Get<Settings>().Get<TimeSettings>();
 }
 
-std::unique_ptr<IAwaySimulationResult> TavrinAwaySimulatorService::SimulateGame(int64_t seconds)
+TavrinAwaySimulationResult TavrinAwaySimulatorService::SimulateGame(int64_t seconds)
 {
     const RaisedFlag simulating(_isSimulating);
     // Not as a unified duration: that loses minutes after a day, and overflows in the eleventh year.
@@ -157,8 +144,8 @@ std::unique_ptr<IAwaySimulationResult> TavrinAwaySimulatorService::SimulateGame(
     const int restOfDay = TimeService::ConvertToUnifiedDuration(
         static_cast<int>(hours % TimeService::HOURS_IN_DAY), static_cast<int>(minutes % TimeService::MINUTES_IN_HOUR));
 
-    auto result = std::make_unique<TavrinAwaySimulationResult>();
-    _accounting->Simulate(_save->GetPersistentModel<GamePersistentModel>()->accounting, hours, *result);
+    TavrinAwaySimulationResult result;
+    _accounting->Simulate(_save->GetPersistentModel<GamePersistentModel>()->accounting, hours, result);
     _students->Simulate(hours / TimeService::HOURS_IN_DAY);
     _time->SetGameTime(TimeService::AddDurationToDuration(_time->GameTime(), restOfDay));
     _time->AdvanceGameTime(0); // tells of the new day, hour and minute, once each
@@ -168,7 +155,7 @@ std::unique_ptr<IAwaySimulationResult> TavrinAwaySimulatorService::SimulateGame(
 void InstallAway(Container& container)
 {
     container.Bind<AwayService>();
-    container.Bind<TavrinAwaySimulatorService, IAwaySimulatorService>();
+    container.Bind<TavrinAwaySimulatorService>();
     container.Bind<AwayAccountingSimulatorSubService>();
     container.Bind<AwayStudentsSimulatorSubService>();
     container.Bind<AwayCanteenSimulatorSubService>();

@@ -1,14 +1,16 @@
 #pragma once
 
 #include "engine/data/OrderedMap.h"
-#include "world/away/Away.h"
+#include "engine/objects/Service.h"
 
 #include <optional>
+#include <string>
 
 namespace Quendel
 {
 class AwayStudentsSimulatorSubService;
 class CitySystem;
+class Fields;
 class Random;
 class SaveService;
 class TavrinScheduleService;
@@ -18,7 +20,7 @@ class ZonesSystem;
 struct AccountingReportPersistentModel;
 struct TimeSettings;
 
-struct TavrinAwaySettings : AwaySettings
+struct TavrinAwaySettings
 {
     int minimunSecondsToSimulate = 0; // a shorter absence moves only constructions and the booster
 
@@ -36,26 +38,18 @@ struct AwayCanteenSettings
 };
 
 /// The money of the time away, by the name of its eCurrencyConcept. What was spent is negative.
-class TavrinAwaySimulationResult : public IAwaySimulationResult
+class TavrinAwaySimulationResult
 {
 public:
     void AddAmountDelta(const std::string& key, double delta) { _movements[key] += delta; }
-    void AddAmountDelta(const std::string& key, int delta) override { _movements[key] += delta; }
-    double GetAmountDeltaAsDouble(const std::string& key) const;
-    /// Cut, and held within what an int can say.
-    int GetAmountDelta(const std::string& key) const override;
-    std::vector<std::string> DeltaKeys() const override;
+    /// 0 if nothing moved for that reason.
+    double GetAmountDelta(const std::string& key) const;
 
-    double MoneyGenerated() const override;
-    double MoneySpent() const override;
-    double MoneyBalance() const override { return MoneyGenerated() + MoneySpent(); }
+    double MoneyGenerated() const;
+    double MoneySpent() const;
+    double MoneyBalance() const { return MoneyGenerated() + MoneySpent(); }
 
 private:
-    // The sums follow from the movements, and the campus's clock keeps the time.
-    void SetMoneyGenerated(double) override {}
-    void SetMoneySpent(double) override {}
-    int GameTimeElapsed() const override { return 0; }
-
     OrderedMap<std::string, double> _movements;
 };
 
@@ -103,11 +97,11 @@ private:
 
 /// Lets the time away pass at one stroke: the books by whole hours, the students by whole days, and the clock by what
 /// is left of a day. Ten years cost no more than a week.
-class TavrinAwaySimulatorService : public Service, public IAwaySimulatorService
+class TavrinAwaySimulatorService : public Service
 {
 public:
     /// The result is not booked yet.
-    std::unique_ptr<IAwaySimulationResult> SimulateGame(int64_t seconds) override;
+    TavrinAwaySimulationResult SimulateGame(int64_t seconds);
     /// What happens now, the player doesn't watch.
     bool IsSimulating() const { return _isSimulating; }
 

@@ -1,7 +1,6 @@
 #include "campus/city/CityView.h"
 
 #include "core-runtime/time/TimeService.h"
-#include "engine/navigation/Pathfinder.h"
 #include "world/camera/CameraService.h"
 
 namespace Quendel
@@ -10,18 +9,13 @@ const Registered<CityView> cityView;
 
 void CityView::Describe(Fields& fields)
 {
-    fields("zoomPoint", _zoomPoint)("zoom", _zoom)("vipPoint", _vipPoint);
+    fields("zoomPoint", _zoomPoint)("zoom", _zoom);
 }
 
 void CityView::SetupCameraBounds()
 {
     if (auto* camera = object.Services().Find<CameraService>())
         camera->CenterOnPoint(_zoomPoint->transform.WorldPosition(), _zoom, 0.5f);
-}
-
-void CityView::RefreshPathfinding()
-{
-    object.Services().Get<Pathfinder>().Rebuild();
 }
 
 std::vector<ITimeScheduled*> CityView::TimeScheduledElements() const

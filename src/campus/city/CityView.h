@@ -9,22 +9,14 @@ namespace Quendel
 class CityView : public Component, public ICityView
 {
 public:
-    /// Where the camera looks when the campus opens, and how close.
-    GameObject& ZoomPoint() const { return *_zoomPoint; }
-    float Zoom() const { return _zoom; }
-    GameObject& VipPoint() const { return *_vipPoint; }
-
     /// Those below its object.
     std::vector<ITimeScheduled*> TimeScheduledElements() const override;
     void SetupCameraBounds() override;
-    /// After a way of the scene has changed.
-    void RefreshPathfinding();
 
 private:
     void Describe(Fields& fields) override;
 
-    Ref<GameObject> _zoomPoint;
+    Ref<GameObject> _zoomPoint; // where the camera looks when the campus opens
     float _zoom = 0.5f;
-    Ref<GameObject> _vipPoint;
 };
 } // namespace Quendel

@@ -15,7 +15,7 @@ struct TavrinConfigurationStaticModel : ConfigurationStaticModel
     int teachersDraftRollEveryHours = 0;
     int teachersMaxRerollVideos = 0;
     int tryGenerateCompetitionsEvery = 0;
-    float generateCompetitionsChance = 0; // of each try
+    float generateCompetitionsChance = 0; // no rule reads it
     std::string fireTeacherTokens; // itself JSON: from a rarity's name, in lower case, to tokens
 
     /// What dismissing such a teacher pays. 0 for a rarity that isn't listed.

@@ -1,5 +1,6 @@
 #include "screens/welcome/WelcomeMenu.h"
 
+#include "campus/away/AwaySimulator.h"
 #include "campus/away/CompletedAwayNoticeSystem.h"
 #include "campus/managers/Managers.h"
 #include "campus/money/CurrencyService.h"
@@ -12,7 +13,6 @@
 #include "screens/widgets/MoneyLabelWidget.h"
 #include "screens/widgets/VideoButtonWidget.h"
 #include "ui/UITools.h"
-#include "world/away/Away.h"
 
 #include <algorithm>
 #include <cmath>
@@ -122,7 +122,7 @@ void WelcomeMenuController::SubscribeToEventsInternal()
     Listen(_managers->onManagerHired, this, &WelcomeMenuController::Refresh);
 }
 
-void WelcomeMenuController::SetData(const IAwaySimulationResult& result)
+void WelcomeMenuController::SetData(const TavrinAwaySimulationResult& result)
 {
     hasToShow = true;
     _wasVideoWatched = false;

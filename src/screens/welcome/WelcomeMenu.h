@@ -7,10 +7,10 @@ namespace Quendel
 class Bar;
 class CompletedAwayNoticeSystem;
 class CurrencyService;
-class IAwaySimulationResult;
 class ManagerMultipliersService;
 class ManagersService;
 class ResourcesEffectsService;
+class TavrinAwaySimulationResult;
 class Text;
 class VideoButtonWidget;
 class WelcomeMenuController;
@@ -77,7 +77,7 @@ public:
 
     bool hasToShow = false;
 
-    void SetData(const IAwaySimulationResult& result);
+    void SetData(const TavrinAwaySimulationResult& result);
     /// Only if there is a result to show.
     void Show();
     /// Books the balance; a gain flies to the header. A loss takes no more than there is.

@@ -13,7 +13,6 @@ struct LeftAt400 : IAwayTimeService
     int64_t GetCurrentTime() const override { return now; }
     int64_t CalculateTimeAwayStartTime() const override { return 400; }
     int64_t CalculateTimeAwayLimit() const override { return 3600; }
-    bool HasUnlimitedTime() const override { return false; }
 
     int64_t now = 0;
 };
