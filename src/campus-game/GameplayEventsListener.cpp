@@ -2,6 +2,7 @@
 
 #include "campus-game/GameSystem.h"
 #include "campus/money/CurrencyService.h"
+#include "campus/tutorial/InputService.h"
 #include "campus/tutorial/TavrinTutorialProgressService.h"
 #include "campus/tutorial/TavrinTutorialsHelper.h"
 #include "campus/tutorial/TutorialsService.h"
@@ -117,6 +118,7 @@ Routine GameplayEventsListener::FollowProgress()
 void GameplayEventsListener::HandBack()
 {
     Get<TavrinTutorialsHelper>().DisableAllTutorialLocks();
+    Get<InputService>().UnlockInput();
     if (!Get<TavrinUISystem>().TopMostMenu())
         Get<TavrinUISystem>().ShowMainMenu();
 }
