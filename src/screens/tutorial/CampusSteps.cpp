@@ -88,7 +88,8 @@ class SpawnStudentsOnFaculty : public TutorialAction
     }
     void LetAppear()
     {
-        const auto places = _zonesSystem->Find(Read(_facultyId))->Slots().FindSlots(SlotOf(eSlotType::TeacherSpawnPoint));
+        const auto places =
+            _zonesSystem->Find(Read(_facultyId))->Slots().FindSlots(SlotOf(eSlotType::TeacherSpawnPoint));
         float delay = 0;
         for (StudentController* student : std::vector(_studentSystem->Students()))
         {

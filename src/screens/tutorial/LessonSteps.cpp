@@ -159,8 +159,8 @@ class AddMoney : public TutorialAction
     void Inject(Container& container) override { container.Fill(_currencyService); }
     void Do() override
     {
-        _currencyService->AddMoney(Read(_constant) + Read(_variable), CurrencyService::CURRENCY_INCOME_ITEM_TYPE,
-            eCurrencyConcept::Tutorial);
+        _currencyService->AddMoney(
+            Read(_constant) + Read(_variable), CurrencyService::CURRENCY_INCOME_ITEM_TYPE, eCurrencyConcept::Tutorial);
     }
 
     CurrencyService* _currencyService = nullptr;

@@ -200,8 +200,7 @@ class EnableTeacherWidgetTutorialFx : public TutorialAction
     void Inject(Container& container) override { container.Fill(_teachersMenuController); }
     void Do() override
     {
-        const auto* card =
-            _teachersMenuController->View().draftZoneSubmenu->GetFirstAvailableTeacherDraftWidget();
+        const auto* card = _teachersMenuController->View().draftZoneSubmenu->GetFirstAvailableTeacherDraftWidget();
         if (card && card->tutorialFx)
             card->tutorialFx->SetActive(_enable);
     }
