@@ -137,11 +137,12 @@ void Errands::Research(InvestigationController& research)
 
 void Errands::TurnTo(const UIComponent& card)
 {
-    const float width = static_cast<float>(_game.screen.size.x);
-    const auto offset = [&] { return card.rect.WorldPosition().x - width / 2; };
-    for (int turn = 0; turn < 20 && std::abs(offset()) > width / 4; ++turn)
+    const float reach = static_cast<float>(_game.screen.size.x) / 2;
+    const float wide = card.rect.WorldCorners()[2].x - card.rect.WorldCorners()[0].x;
+    const auto offset = [&] { return card.rect.WorldPosition().x - _game.player.PlaceOf("Carousel").x; };
+    for (int turn = 0; turn < 20 && std::abs(offset()) > wide / 4; ++turn)
     {
-        _game.player.Drag("Carousel", {offset() > 0 ? -0.6f * width : 0.6f * width, 0});
+        _game.player.Drag("Carousel", {-std::clamp(offset(), -reach, reach), 0});
         _game.Wait(0.6);
     }
 }
