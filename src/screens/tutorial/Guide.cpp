@@ -37,7 +37,7 @@ class Guide : public DialogAction
     void Describe(Fields& fields) override
     {
         DialogAction::Describe(fields);
-        fields("ElementName", _elementName)("Instead", _instead)("Free", _isFree);
+        fields("ElementName", _elementName)("Offset", _offset)("Instead", _instead)("Free", _isFree);
     }
 
     void Inject(Container& container) override
@@ -171,7 +171,7 @@ class Guide : public DialogAction
         if (!target)
             return;
         if (target->Find<RectTransform>())
-            _screenPointer->ShowScreenPointer(*target);
+            _screenPointer->ShowScreenPointer(*target, _offset);
         else
             _worldPointer->ShowWorldPointer(TopOf(target->Get<Collider>()), nullptr);
     }
@@ -194,6 +194,7 @@ class Guide : public DialogAction
     WorldPointerService* _worldPointer = nullptr;
 
     GraphValue<std::string> _elementName;
+    vec2 _offset{0}; // of the arrow on a screen
     GraphValue<std::string> _instead; // pointed at when the first has been missing for some seconds
     bool _isFree = false; // only points
 
