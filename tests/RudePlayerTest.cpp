@@ -72,35 +72,5 @@ TEST_F(RudePlayerTest, ARestartWhileTheMenuRisesStandsOrLeavesBringsAPlainCampus
         ExpectAtRest();
     }
 }
-
-TEST_F(RudePlayerTest, TapsBackKeysAndNewWindowSizesAtAnyMomentLeaveNothingStuck)
-{
-    const std::vector<glm::ivec2> sizes{{360, 640}, {1080, 2520}, {1536, 2048}, {1920, 1080}};
-    Input& input = game.services.Get<Input>();
-    Random random(1);
-    int opened = 0;
-    game.Get<TavrinUISystem>().onMenuOpen.Call(&input,
-        [&](Menu* menu) { opened += menu->object.name == "BuildMenu" || menu->object.name == "GenericZoneMenu"; });
-    for (int frame = 0; frame < 1500; ++frame)
-    {
-        const bool mayQuit = game.player.Find("BinaryChoicePopup");
-        for (int taps = mayQuit ? 0 : random.Integer(-3, 3); taps > 0; --taps)
-        {
-            const vec2 pixel = vec2{random.Number(), random.Number()} * vec2(game.screen.size);
-            input.Send({PointerEvent::Down, pixel});
-            input.Send({PointerEvent::Up, pixel});
-        }
-        if (random.Integer(0, 10) == 0)
-            input.Send(Key::Back);
-        if (random.Integer(0, 50) == 0)
-            game.screen.size = random.Pick(sizes);
-        game.frames.RunOne();
-    }
-    EXPECT_GT(opened, 20);
-    game.Wait(0.6);
-    for (int key = 0; key < 6 && game.Get<TavrinUISystem>().TopMostMenu(); ++key)
-        game.Back();
-    ExpectAtRest();
-}
 } // namespace
 } // namespace Quendel

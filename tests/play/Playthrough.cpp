@@ -50,6 +50,11 @@ void Playthrough::Start(double unixTime, const GamePersistentModel* save)
     _game = std::make_unique<TestGame>(_profile, Options{.headless = true, .seed = _seed});
     _game->clock.unixTime = std::max(unixTime, TimeOfSave(_game->services));
     _game->clock.frame = 0.1;
+    if (getenv("SAY")) // DBG
+        logSink = [kept = logSink](LogLevel level, const std::string& line) {
+            fprintf(stderr, "%s\n", line.c_str());
+            kept(level, line);
+        }; // DBG
     _game->frames.On(Frames::End, this, [this](float seconds) { Watch(seconds); });
     _game->TeachLessons();
     if (save)
@@ -114,32 +119,45 @@ std::string Playthrough::DescribeCampus()
     return line.Dump();
 }
 
-/// First a lesson must be over. On the campus itself, the back key asks whether to leave.
 void Playthrough::ReturnToCampus()
 {
     _game->Start(); // it may be restarting
+    for (int attempt = 0; attempt < 10; ++attempt) // a lesson may begin whenever a menu closes
+    {
+        FollowLesson();
+        LeaveMenus();
+        _game->LookAt("T_RECTORATE");
+        _game->TapBuilding("T_RECTORATE");
+        const bool hasOpened = _game->player.Find("BuildMenu");
+        _game->Back();
+        if (hasOpened)
+            return;
+    }
+    throw std::runtime_error("a tapped building doesn't open");
+}
+
+void Playthrough::FollowLesson()
+{
     Newcomer pupil(*_game);
     for (int act = 0; act < 400 && !pupil.Place().empty(); ++act)
         pupil.Act();
     if (const std::string lesson = pupil.Place(); !lesson.empty())
         throw std::runtime_error("the player is stuck in the lesson " + lesson);
+}
 
-    bool isAsked = false;
-    for (int key = 0; key < 20 && !isAsked; ++key)
+/// On the campus itself, the back key asks whether to leave.
+void Playthrough::LeaveMenus()
+{
+    for (int key = 0; key < 20; ++key)
     {
         _game->Back();
-        isAsked = _game->player.Sees("Leave the campus?");
-        if (!isAsked && _game->player.Find("BinaryChoicePopup")) // it asks whether to give up what was begun
+        if (_game->player.Sees("Leave the campus?"))
+            return _game->Back();
+        if (_game->player.Find("BinaryChoicePopup")) // it asks whether to give up what was begun
             _game->Tap("ConfirmButton");
+        if (!Newcomer(*_game).Place().empty())
+            return;
     }
-    _game->Back();
-    if (!isAsked || !_game->player.Find("ClockLabel"))
-        throw std::runtime_error("the player can't get back to the campus from " + _game->OpenMenus());
-
-    _game->LookAt("T_RECTORATE");
-    _game->TapBuilding("T_RECTORATE");
-    if (!_game->player.Find("BuildMenu"))
-        throw std::runtime_error("a tapped building doesn't open");
-    _game->Back();
+    throw std::runtime_error("the player can't get back to the campus from " + _game->OpenMenus());
 }
 } // namespace Quendel

@@ -23,7 +23,8 @@ public:
 
     /// Closes the window, and starts the game again after so long.
     void QuitAndReturn(double secondsAway);
-    /// Leaves every menu, with the back key. Throws if there is no way, or if no building can be opened from there.
+    /// Follows the lesson that runs, if any, and leaves every menu with the back key. Throws if there is no way, or if
+    /// no building can be opened from there.
     void ReturnToCampus();
 
     /// Lets the player act for so long, and closes the window. Every ten minutes `tell` gets a line of JSON. Throws
@@ -34,6 +35,8 @@ private:
     void Start(double unixTime, const GamePersistentModel* save = nullptr);
     void Watch(float seconds);
     std::string DescribeCampus();
+    void FollowLesson();
+    void LeaveMenus();
 
     const TestFolder& _profile;
     int _seed;
