@@ -1,8 +1,10 @@
 #include "TestGame.h"
 
-#include "world/away/Away.h"
+#include "campus/away/AwaySimulator.h"
 
 #include <benchmark/benchmark.h>
+
+#include <ctime>
 
 namespace Quendel
 {
@@ -34,18 +36,51 @@ void TimeAway(benchmark::State& state)
     if (!game.PlayUntil(isLoaded))
         return state.SkipWithError("the campus did not load");
     for (auto _ : state)
-        game.Get<AwayService>().SimulateGame(state.range(0) * 86400);
+        game.Get<TavrinAwaySimulatorService>().SimulateGame(state.range(0) * 86400);
+}
+
+/// By how many milliseconds of computing, on all cores together, the longest frame exceeds the usual one while a screen
+/// of the HUD opens for the first time. None may hold up the game for a tenth of a second.
+void FirstOpening(benchmark::State& state, const char* button)
+{
+    TestFolder profile;
+    TestGame game(profile);
+    game.screen.size = {540, 960};
+    game.Start(TestSave("grown"));
+    game.Wait(1);
+    const auto milliseconds = [&] {
+        const std::clock_t start = std::clock();
+        game.frames.RunOne();
+        game.services.Get<Display>().TakeSnapshot();
+        return 1000. * static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
+    };
+    double usual = 0, longest = 0;
+    for (int frame = 0; frame < 10; ++frame)
+        usual = milliseconds();
+    for (auto _ : state)
+    {
+        game.player.SendClick(button);
+        for (int frame = 0; frame < 45; ++frame)
+            longest = std::max(longest, milliseconds());
+    }
+    state.counters["stall"] = longest - usual;
+    state.SetLabel(game.OpenMenus());
 }
 } // namespace
 
-BENCHMARK(TimeAway)
-    ->ArgName("days")
-    ->Arg(30)
-    ->Arg(3650)
-    ->Iterations(1)
-    ->Repetitions(5)
-    ->ReportAggregatesOnly()
-    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(FirstOpening, teachers, "TeachersMenu")->Iterations(1);
+BENCHMARK_CAPTURE(FirstOpening, staff, "EmployeesButton")->Iterations(1);
+BENCHMARK_CAPTURE(FirstOpening, campus, "ManagementButton")->Iterations(1);
+BENCHMARK_CAPTURE(FirstOpening, research, "InvestigationsButton")->Iterations(1);
+BENCHMARK_CAPTURE(FirstOpening, shop, "ShopButton")->Iterations(1);
+BENCHMARK_CAPTURE(FirstOpening, schedule, "ScheduleButton")->Iterations(1);
+BENCHMARK_CAPTURE(FirstOpening, quests, "QuestsButton")->Iterations(1);
+BENCHMARK_CAPTURE(FirstOpening, advice, "BuildAdviceButton")->Iterations(1);
+BENCHMARK_CAPTURE(FirstOpening, options, "SettingsButton")->Iterations(1);
+BENCHMARK_CAPTURE(FirstOpening, energy, "EnergyPlusButton")->Iterations(1);
+
+BENCHMARK(TimeAway)->ArgName("days")->Arg(30)->Arg(3650)->Iterations(1)->Repetitions(5)->ReportAggregatesOnly()->Unit(
+    benchmark::kMillisecond);
 
 // One day each: the second would end the year, and send a third of the students home.
 BENCHMARK(WholeDay)
