@@ -139,8 +139,12 @@ void Playthrough::ReturnToCampus()
 void Playthrough::FollowLesson()
 {
     Newcomer pupil(*_game);
-    for (int act = 0; act < 400 && !pupil.Place().empty(); ++act)
+    for (int act = 1; act < 400 && !pupil.Place().empty(); ++act)
+    {
         pupil.Act();
+        if (act % 20 == 0)
+            _game->Back(); // the way may lead through a menu that the player has opened meanwhile
+    }
     if (const std::string lesson = pupil.Place(); !lesson.empty())
         throw std::runtime_error("the player is stuck in the lesson " + lesson);
 }
