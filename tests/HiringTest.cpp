@@ -405,10 +405,7 @@ TEST_F(HiringTest, TapsBackKeysNewCandidatesAndRestartsAtAnyMomentLeaveNothingSt
             ++restarts;
         }
         else if (const auto buttons = top->object.FindAll<TavrinButton>(); !buttons.empty())
-        {
-            const auto corners = random.Pick(buttons)->rect.WorldCorners();
-            game.player.Tap((corners[0] + corners[2]) / 2.0f);
-        }
+            game.player.Tap(game.player.PlaceOf(random.Pick(buttons)->rect));
         else
             game.frames.RunOne();
     }

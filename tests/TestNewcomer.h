@@ -72,7 +72,7 @@ private:
     static vec2 TipOf(PointerArrow& arrow)
     {
         const auto corners = arrow.rect.WorldCorners();
-        const vec2 middle = (corners[0] + corners[2]) / 2.0f;
+        const vec2 middle = TestPlayer::PlaceOf(arrow.rect);
         const vec2 tip = (corners[0] + corners[1]) / 2.0f;
         return middle + (tip - middle) * 1.5f;
     }

@@ -27,6 +27,7 @@
 #include "campus/zones/ClassRoomController.h"
 #include "campus/zones/ZoneRequirements.h"
 #include "core-runtime/time/TimeService.h"
+#include "engine/data/LeastOf.h"
 #include "world/city/CitySystem.h"
 
 namespace Quendel
@@ -304,9 +305,7 @@ private:
     }
     static TeacherController* Best(const std::vector<TeacherController*>& teachers, const ClassRoomController& room)
     {
-        return teachers.empty()
-            ? nullptr
-            : std::ranges::max(teachers, {}, [&](auto* teacher) { return Knowledge(*teacher, room); });
+        return LeastOf(teachers, [&](auto* teacher) { return -Knowledge(*teacher, room); });
     }
 
     // ------------------------------------------------------------ what the screens say

@@ -50,11 +50,6 @@ void Playthrough::Start(double unixTime, const GamePersistentModel* save)
     _game = std::make_unique<TestGame>(_profile, Options{.headless = true, .seed = _seed});
     _game->clock.unixTime = std::max(unixTime, TimeOfSave(_game->services));
     _game->clock.frame = 0.1;
-    if (getenv("SAY")) // DBG
-        logSink = [kept = logSink](LogLevel level, const std::string& line) {
-            fprintf(stderr, "%s\n", line.c_str());
-            kept(level, line);
-        }; // DBG
     _game->frames.On(Frames::End, this, [this](float seconds) { Watch(seconds); });
     _game->TeachLessons();
     if (save)

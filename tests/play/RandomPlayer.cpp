@@ -61,12 +61,9 @@ private:
         _random.Shuffle(widgets);
         for (const Selectable* widget : widgets)
         {
-            const std::array<vec2, 4> corners = widget->rect.WorldCorners();
-            const vec2 middle = (corners[0] + corners[2]) / 2.f;
+            const vec2 middle = TestPlayer::PlaceOf(widget->rect);
             const GameObject* hit = game.services.Get<Canvases>().Raycast(middle);
-            while (hit && hit != &widget->object)
-                hit = hit->Parent();
-            if (hit && widget->IsInteractable())
+            if (hit && hit->IsBelow(widget->object) && widget->IsInteractable())
                 return middle;
         }
         return AnyPixel(game);

@@ -25,8 +25,7 @@ struct Buyer : TestExample, Referable
     {
         if (!player.Find("SalesContainer"))
             Tap("SalesButton");
-        const auto corners = Buttons().front()->rect.WorldCorners();
-        player.Tap((corners[0] + corners[2]) / 2.0f);
+        player.Tap(player.PlaceOf(Buttons().front()->rect));
         Wait(0.6);
     }
     void AnswerForFirstSale(const char* answer)

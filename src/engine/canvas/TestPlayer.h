@@ -35,11 +35,12 @@ public:
     }
 
     /// The pixel in its middle.
-    vec2 PlaceOf(std::string_view name) const
+    static vec2 PlaceOf(RectTransform& rect)
     {
-        const std::array<vec2, 4> corners = Get(name).Get<RectTransform>().WorldCorners();
+        const std::array<vec2, 4> corners = rect.WorldCorners();
         return (corners[0] + corners[2]) / 2.0f;
     }
+    vec2 PlaceOf(std::string_view name) const { return PlaceOf(Get(name).Get<RectTransform>()); }
 
     /// All texts at and below it, without their tags, with a space between them.
     std::string TextOf(std::string_view name) const { return TextBelow(Get(name)); }
