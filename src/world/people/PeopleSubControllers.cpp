@@ -52,7 +52,8 @@ void PeopleNavigationSubController::Look(quat rotation)
     if (!_view)
         return;
     Stop();
-    Rotate(rotation).OnComplete([this] { OnNavigationCompleted(); });
+    _finalRotation = rotation;
+    OnNavigationCompleted();
 }
 
 void PeopleNavigationSubController::Stop()
@@ -83,8 +84,12 @@ Tween PeopleNavigationSubController::Rotate(quat rotation)
 
 void PeopleNavigationSubController::OnNavigationCompleted()
 {
-    if (_finalRotation)
-        return Look(*_finalRotation);
+    if (const auto rotation = std::exchange(_finalRotation, std::nullopt))
+    {
+        _turn.Kill();
+        Rotate(*rotation).OnComplete([this] { OnNavigationCompleted(); });
+        return;
+    }
     Stop();
     _person.SendEvent(NAVIGATION_COMPLETED_EVENT);
     onTargetPointReached(_person);

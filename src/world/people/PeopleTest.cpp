@@ -20,6 +20,8 @@ TEST(PeopleTest, ArrivalIsToldAfterTheLastTurn)
     game.frames.Play(1.5);
     EXPECT_EQ(person.BaseView()->GetAnimator()->State().id, "walk");
     EXPECT_NEAR(AngleBetween(person.BaseView()->Rotation(), LookRotation({1, 0, 0})), 0, 0.1);
+    game.frames.Play(1.5);
+    EXPECT_EQ(person.BaseView()->GetAnimator()->State().id, "walk") << "it turns on its feet";
 
     ASSERT_TRUE(game.PlayUntil([&] { return person.GetFsm()->StateName() == "Arrived"; }));
     EXPECT_NEAR(game.frames.Seconds(), 2 + 2, 0.15); // the way, and half a turn
