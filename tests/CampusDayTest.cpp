@@ -41,8 +41,7 @@ bool SitsInClass(StudentController& student)
 
 bool IsOnPlot(const PeopleController& person, const TavrinZoneController& zone)
 {
-    const vec3 at = person.BaseView()->Position();
-    return glm::distance(zone.View()->object.Get<BoxCollider>().ClosestPoint(at), at) < 0.01f;
+    return zone.View()->object.Get<BoxCollider>().Contains(person.BaseView()->Position());
 }
 
 /// Looks, every second, for all that must never be: somebody stuck or off the ways, a slot or a place in a queue

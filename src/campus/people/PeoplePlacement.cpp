@@ -122,8 +122,7 @@ std::vector<int> PeoplePlacement::ClearPlot(const TavrinZoneController& building
     if (!plot || !door)
         return {};
     const auto isInside = [plot](const PeopleController& person) {
-        return person.BaseView() &&
-            glm::distance(plot->ClosestPoint(person.BaseView()->Position()), person.BaseView()->Position()) < 0.01f;
+        return person.BaseView() && plot->Contains(person.BaseView()->Position());
     };
     std::vector<int> moved;
     std::vector<vec3> taken;

@@ -59,9 +59,8 @@ class IsStudentNearTheAssignedZone_StudentControllerAction : public ConditionalS
         const TavrinZoneView* view = Zone() ? Zone()->View() : nullptr;
         if (!view || !view->EntryPoint())
             return true;
-        const vec3 at = Student().View()->Position();
         if (const Collider* plot = view->object.Find<BoxCollider>())
-            return glm::distance(plot->ClosestPoint(at), at) < 0.01f;
+            return plot->Contains(Student().View()->Position());
         LogError("The zone has no collider assigned.");
         return true;
     }
