@@ -2,6 +2,7 @@
 
 #include "campus/city/TavrinCityModel.h"
 #include "campus/managers/Managers.h"
+#include "campus/zones/TavrinZoneModel.h"
 #include "engine/objects/Container.h"
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
@@ -10,11 +11,6 @@
 
 namespace Quendel
 {
-namespace
-{
-constexpr auto RECTORATE_ID = "T_RECTORATE";
-}
-
 void MoneyCurrencyCapacityProvider::Inject(Container& container)
 {
     container.Fill(_cities, _managers, _zones);
@@ -24,7 +20,7 @@ double MoneyCurrencyCapacityProvider::CapacityAhead(int levels) const
 {
     const std::vector<float>& capacities = CampusOf(*_cities).tavrinStaticModel.moneyCapacity;
     const int count = static_cast<int>(capacities.size());
-    const ZoneController* rectorate = _zones->Find(RECTORATE_ID);
+    const ZoneController* rectorate = _zones->Find(TavrinZonesConstants::RECTORATE_ID);
     const int level = std::max(std::min(rectorate ? rectorate->Level() : 1, count), 1) + levels;
     return level > count ? 0 : (1 + _managers->GetTotalResourcesCapacityMultiplier()) * capacities[level - 1];
 }

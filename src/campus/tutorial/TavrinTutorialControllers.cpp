@@ -29,7 +29,7 @@ namespace
 {
 constexpr auto FACULTY = "T_FACULTY_PHILOSOPHY", FIRST_CLASSROOM = "T_CLASSROOM_THEORY_PHILOSOPHY_1",
                SECOND_CLASSROOM = "T_CLASSROOM_THEORY_PHILOSOPHY_2",
-               BLACKBOARD = "T_CLASSROOM_THEORY_PHILOSOPHY_1_BOARD", RECTORATE = "T_RECTORATE", LIBRARY = "T_LIBRARY",
+               BLACKBOARD = "T_CLASSROOM_THEORY_PHILOSOPHY_1_BOARD",
                FACULTY_COLLIDER = "pos_faculty_philosophy_tutorial_collider";
 
 /// What the lessons ask of the campus.
@@ -151,7 +151,8 @@ class VaultFull_TutorialController : public TavrinTutorialController
     bool ShouldStart() override { return IsOnMainMenu() && _currency->MoneyAmount() > MONEY_TO_START; }
     void SetVariables(Fsm& machine) override
     {
-        SetStrings(machine, {{"RECTORATE_ID", RECTORATE}, {"RECTORATE_VISUAL", VisualOf(RECTORATE)}});
+        const std::string rectorate(TavrinZonesConstants::RECTORATE_ID);
+        SetStrings(machine, {{"RECTORATE_ID", rectorate}, {"RECTORATE_VISUAL", VisualOf(rectorate)}});
     }
 };
 
@@ -203,7 +204,7 @@ class Schedule_TutorialController : public TavrinTutorialController
 
 class Library_TutorialController : public TavrinTutorialController
 {
-    bool ShouldStart() override { return IsBuilt(LIBRARY); }
+    bool ShouldStart() override { return IsBuilt(TavrinZonesConstants::LIBRARY_ID); }
 };
 
 template <class Controller>

@@ -22,7 +22,9 @@ inline constexpr std::string_view RECTORATE_TYPE = "Rectorate";
 inline constexpr std::string_view LIBRARY_TYPE = "Library";
 inline constexpr std::string_view RESIDENCE_TYPE = "Residence";
 inline constexpr std::string_view GYM_TYPE = "Gym";
+
 inline constexpr std::string_view LIBRARY_ID = "T_LIBRARY";
+inline constexpr std::string_view RECTORATE_ID = "T_RECTORATE";
 
 inline constexpr std::string_view QUEUE_CLOSE_EVENT = "QUEUE_CLOSE";
 inline constexpr std::string_view QUEUE_OPEN_EVENT = "QUEUE_OPEN";
