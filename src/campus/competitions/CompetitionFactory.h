@@ -20,7 +20,7 @@ public:
     eDurationType GetDurationType(eCompetitionType type, int duration) const;
     std::vector<eCompetitionType> GetClientGeneratedCompetitionTypes() const;
     /// The subjects of the built faculties, each once.
-    virtual std::vector<eStatType> AvailableAcademicStats() const;
+    std::vector<eStatType> AvailableAcademicStats() const;
 
     /// None without a row, or if it would have no main stat and so no place for the player.
     std::unique_ptr<CompetitionController> Create(eCompetitionType type, eDurationType durationType);

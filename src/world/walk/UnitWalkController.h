@@ -61,7 +61,6 @@ public:
     void FinishInstantly(bool fireEvents);
 
     int JobHandle() const { return _jobHandle; }
-    bool IsWalking() const { return _current < _segments.size(); }
 
 private:
     friend class UnitWalkSystem;
