@@ -3,18 +3,18 @@
 #include "campus-game/GameSystem.h"
 #include "campus/builders/Builders.h"
 #include "campus/city/TavrinCityModel.h"
+#include "campus/energy/Energy.h"
+#include "campus/managers/ManagerView.h"
+#include "campus/managers/Managers.h"
 #include "campus/prestige/Prestige.h"
 #include "campus/vip/Vip.h"
 #include "campus/workers/ChefService.h"
 #include "campus/zones/ZoneStatistics.h"
 #include "campus/zones/ZoneWidgets.h"
-#include "ui/shell/TavrinUISystem.h"
-#include "world/garbage/Garbage.h"
-#include "campus/energy/Energy.h"
-#include "campus/managers/ManagerView.h"
-#include "campus/managers/Managers.h"
 #include "engine/objects/GameObject.h"
 #include "engine/objects/Scenes.h"
+#include "ui/shell/TavrinUISystem.h"
+#include "world/garbage/Garbage.h"
 
 namespace Quendel
 {

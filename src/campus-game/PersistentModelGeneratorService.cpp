@@ -2,6 +2,7 @@
 
 #include "campus-game/BlockStep.h"
 #include "campus-game/TavrinAwayTimeService.h"
+#include "campus/accounting/Accounting.h"
 #include "campus/admission/Admission.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/research/InvestigationSystem.h"
@@ -11,7 +12,6 @@
 #include "campus/workers/TeachingManagement.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/data/Json.h"
-#include "campus/accounting/Accounting.h"
 #include "game-data/save/NotedCalls.h"
 #include "screens/hud/ResourcesEffectsService.h"
 #include "screens/welcome/WelcomeMenu.h"

@@ -1,8 +1,10 @@
 #include "campus-game/GameSystem.h"
 #include "campus-game/GameplayEventsListener.h"
+#include "campus/accounting/Accounting.h"
 #include "campus/away/CompletedAwayNoticeSystem.h"
 #include "campus/builders/Builders.h"
 #include "campus/city/TavrinCityModel.h"
+#include "campus/energy/Energy.h"
 #include "campus/people/PeoplePlacement.h"
 #include "campus/prestige/Prestige.h"
 #include "campus/workers/ChefService.h"
@@ -15,8 +17,6 @@
 #include "screens/zone/GenericZoneMenu.h"
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
-#include "campus/accounting/Accounting.h"
-#include "campus/energy/Energy.h"
 
 namespace Quendel
 {

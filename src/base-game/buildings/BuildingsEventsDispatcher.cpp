@@ -35,8 +35,7 @@ void BuildingsEventsDispatcher::Tick(float seconds)
 
 void BuildingsEventsDispatcher::CheckForEvents()
 {
-    const BuildingWarehouse::Elements buildings =
-        _buildingsWarehouse->All(); // one that a listener adds is new next time
+    const BuildingWarehouse::Elements buildings = _buildingsWarehouse->All(); // what a listener adds is new next time
     for (const auto& building : buildings)
     {
         const auto before = _buildingsStateHistory.find(building->Id());

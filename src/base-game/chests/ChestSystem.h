@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/objects/OwnedCallback.h"
 #include "base-game/Warehouses.h"
+#include "engine/objects/OwnedCallback.h"
 #include "game-data/chests/Chest.h"
 #include "game-data/store/StoreRecords.h"
 

@@ -11,8 +11,7 @@ namespace
 {
 constexpr int start = 1'700'000'000;
 
-/// The chests "closed" and "opening" lie under the keys "0" and "1". Ten
-/// seconds cost a gem.
+/// The chests "closed" and "opening" lie under the keys "0" and "1". Ten seconds cost a gem.
 struct Chests : ScriptedGame
 {
     Chests()

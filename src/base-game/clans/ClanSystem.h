@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/objects/OwnedCallback.h"
 #include "base-game/clans/ClanCalls.h"
 #include "core-runtime/collections/Collections.h"
+#include "engine/objects/OwnedCallback.h"
 #include "game-data/clans/Clan.h"
 
 namespace Quendel

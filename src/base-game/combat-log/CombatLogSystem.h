@@ -1,8 +1,8 @@
 #pragma once
 
 #include "base-game/LazySequence.h"
-#include "engine/objects/OwnedCallback.h"
 #include "engine/data/OrderedMap.h"
+#include "engine/objects/OwnedCallback.h"
 #include "game-data/DataWarehouse.h"
 
 namespace Quendel

@@ -1,11 +1,11 @@
 #include "campus/money/CurrencyService.h"
 
+#include "campus/money/TimeToGems.h"
+#include "campus/money/VideoProfits.h"
 #include "engine/data/Fields.h"
 #include "engine/objects/Container.h"
 #include "game-data/currency/GemsController.h"
 #include "server-client/UserModel.h"
-#include "campus/money/TimeToGems.h"
-#include "campus/money/VideoProfits.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "campus/profile/Avatars.h"
 
-#include "campus/graduates/GraduateController.h"
 #include "campus/draft/DraftCandidate.h"
+#include "campus/graduates/GraduateController.h"
 #include "campus/people/TavrinPeopleController.h"
 #include "engine/data/Log.h"
 #include "engine/data/Text.h"

@@ -1,10 +1,13 @@
 #pragma once
 
+#include "campus/accounting/AccountingReport.h"
 #include "campus/calendar/Calendar.h"
 #include "campus/competitions/CompetitionPersistence.h"
-#include "campus/graduates/GraduatePersistence.h"
 #include "campus/draft/DraftPersistence.h"
+#include "campus/energy/Energy.h"
+#include "campus/graduates/GraduatePersistence.h"
 #include "campus/managers/Managers.h"
+#include "campus/money/VideoProfits.h"
 #include "campus/people/PeoplePersistence.h"
 #include "campus/research/InvestigationModel.h"
 #include "campus/schedule/ScheduleModel.h"
@@ -15,9 +18,6 @@
 #include "game-data/save/NotedCall.h"
 #include "game-data/save/SaveService.h"
 #include "world/city/CityModel.h"
-#include "campus/accounting/AccountingReport.h"
-#include "campus/energy/Energy.h"
-#include "campus/money/VideoProfits.h"
 
 namespace Quendel
 {

@@ -1,9 +1,9 @@
 #include "screens/hud/MenuButtonWidget.h"
 #include "screens/management/ManagementMenu.h"
 #include "screens/options/OptionsMenu.h"
+#include "screens/shop/ShopMenu.h"
 #include "screens/teachers/TeachersMenu.h"
 #include "screens/workers/WorkerMenu.h"
-#include "screens/shop/ShopMenu.h"
 
 namespace Quendel
 {
