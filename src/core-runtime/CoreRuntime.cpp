@@ -9,7 +9,7 @@
 #include "core-runtime/formats/NumberFormat.h"
 #include "core-runtime/logging/AssertionSystem.h"
 #include "core-runtime/utilities/ColorLibrary.h"
-#include "core-runtime/utilities/SceneFinder.h"
+#include "engine/objects/GameObject.h"
 
 namespace Quendel
 {
@@ -24,7 +24,6 @@ void InstallCoreRuntime(Container& container)
     container.Bind<DurationFormat>();
     container.Bind<MusicService>();
     container.Bind<NumberFormat>();
-    container.Bind<SceneFinderService>();
     container.Bind<SoundService>();
 }
 

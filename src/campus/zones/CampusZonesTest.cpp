@@ -288,8 +288,11 @@ TEST(CampusZones, EachNewScenerysGraphIsStartedOnceAndHearsOfBreaks)
           <String name="ZoneId"/> <On event="INITIALIZE" to="Running"/> <On event="ZONE_BROKEN" to="Broken"/>
           <State id="New"/> <State id="Running"/> <State id="Broken"/>
         </Graph>)");
-    campus.files.Write(
-        "scenes/City01.xml", R"(<Scene><CampusZone id="T_GARDEN" prefabPrefix="Pump" initialLevel="1"/></Scene>)");
+    campus.files.Write("scenes/City01.xml", R"(
+        <Scene>
+          <CityView tag="CityView"><Object id="zoomPoint"/></CityView>
+          <CampusZone id="T_GARDEN" prefabPrefix="Pump" initialLevel="1"/>
+        </Scene>)");
     campus.Start();
     TavrinZoneController& garden = campus.Zone("T_GARDEN");
     const auto state = [&] {

@@ -62,12 +62,11 @@ TEST_F(UtilitiesTest, ATypedEnumerationIsReadByNameAndFallsBackToItsDefault)
 TEST_F(UtilitiesTest, TheFinderLooksOnlyAtTheFirstActiveObjectWithTheTag)
 {
     engine.log.expectsErrors = true;
-    engine.Load(R"(<Object tag="Store" active="false"/> <ObjectPool id="open" tag="Store"/>
+    Scene& scene = engine.Load(R"(<Object tag="Store" active="false"/> <ObjectPool id="open" tag="Store"/>
                    <Object tag="Shed"/> <ObjectPool tag="Shed"/>)");
-    const SceneFinderService& finder = engine.services.Get<SceneFinderService>();
-    EXPECT_EQ(finder.FindImplementationWithTag<ObjectPool>("Store")->object.name, "Open");
-    EXPECT_FALSE(finder.FindImplementationWithTag<ObjectPool>("Barn"));
-    EXPECT_FALSE(finder.FindImplementationWithTag<ObjectPool>("Shed"));
+    EXPECT_EQ(FindImplementationWithTag<ObjectPool>(scene, "Store")->object.name, "Open");
+    EXPECT_FALSE(FindImplementationWithTag<ObjectPool>(scene, "Barn"));
+    EXPECT_FALSE(FindImplementationWithTag<ObjectPool>(scene, "Shed"));
     EXPECT_EQ(engine.log.text,
         "FATAL: Unable to find gameobject with tag Barn\n"
         "FATAL: Unable to find gameobject with tag Shed with type Quendel::ObjectPool\n");

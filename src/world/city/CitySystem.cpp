@@ -1,10 +1,10 @@
 #include "world/city/CitySystem.h"
 
 #include "core-runtime/time/TimeService.h"
+#include "core-runtime/utilities/SceneFinder.h"
 #include "engine/data/Log.h"
 #include "engine/data/Text.h"
 #include "engine/navigation/Pathfinder.h"
-#include "engine/objects/Scenes.h"
 #include "game-data/GameStaticModel.h"
 #include "world/zones/ZonesSystem.h"
 
@@ -45,8 +45,7 @@ Routine CityController::InitializeScene(Ref<GameObject> below)
 
 void CityController::SetUpView()
 {
-    GameObject* tagged = _scene->FindTagged("CityView");
-    _view = tagged ? tagged->Find<ICityView>() : nullptr;
+    _view = FindImplementationWithTag<ICityView>(*_scene, "CityView");
     if (!_view)
         return;
     _view->Initialize();
