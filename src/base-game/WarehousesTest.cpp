@@ -51,7 +51,7 @@ TEST_F(WarehousesTest, TheyAreFilledAnewAndARecordWithoutATemplateIsPassedOver)
     CharacterWarehouse& characters = game.Get<CharacterWarehouse>();
     EXPECT_EQ(game.Get<PlayerWarehouse>().Find("me")->OwnedCharacters,
         (std::vector{characters.Find("bob"), characters.Find("ann")}));
-    EXPECT_EQ(game.Get<PlayerWarehouse>().FailedElements().size(), 1u);
+    EXPECT_EQ(game.Get<PlayerWarehouse>().FailedElements().Count(), 1u);
     EXPECT_EQ(game.Get<UserController>().GetUserCurrentLevel(), 1);
     EXPECT_TRUE(game.Get<ArenasWarehouse>().Find("pit"));
     EXPECT_TRUE(game.Get<IncrementalSalesWarehouse>().Find("more"));

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "core-runtime/collections/Collections.h"
 #include "engine/data/Log.h"
 #include "engine/objects/Service.h"
 
-#include <algorithm>
 #include <map>
 #include <memory>
 #include <typeinfo>
@@ -33,7 +33,7 @@ public:
         const size_t place = TakePlace();
         _places[id] = place;
         _elements[place] = model;
-        _failedElements.push_back(std::move(model));
+        _failedElements.Enqueue(std::move(model));
     }
 
     void RegisterAndResolve(const std::string& id, std::shared_ptr<T> model)
@@ -50,7 +50,7 @@ public:
             LogWarning("#Warehouse# Model elemen with id " + id + " is not registered in the warehouse " + Name());
             return;
         }
-        Unqueue(std::exchange(_elements[found->second], nullptr));
+        _failedElements.Remove(std::exchange(_elements[found->second], nullptr));
         _freePlaces.push_back(found->second);
         _places.erase(found);
     }
@@ -60,7 +60,7 @@ public:
         _places.clear();
         _elements.clear();
         _freePlaces.clear();
-        _failedElements.clear();
+        _failedElements.Clear();
     }
 
     /// None if the id is absent.
@@ -96,18 +96,18 @@ public:
         if (!model)
             return false;
         const bool isResolved = ResolveReferences(*model);
-        if (isResolved)
-            Unqueue(model);
-        else if (std::ranges::count(_failedElements, model) == 0)
-            _failedElements.push_back(model);
+        _failedElements.Remove(model);
+        if (!isResolved)
+            _failedElements.Enqueue(model);
         return ResolveFailed() || isResolved;
     }
 
     /// Links every object anew.
     bool ResolveAllReferences()
     {
-        const Elements all = All();
-        _failedElements.assign(all.begin(), all.end());
+        _failedElements.Clear();
+        for (const auto& model : All())
+            _failedElements.Enqueue(model);
         return ResolvePending();
     }
 
@@ -119,11 +119,11 @@ public:
     {
         for (const auto& model : std::exchange(_failedElements, {}))
             if (!ResolveReferences(*model))
-                _failedElements.push_back(model);
-        return _failedElements.empty();
+                _failedElements.Enqueue(model);
+        return _failedElements.Count() == 0;
     }
 
-    const Elements& FailedElements() const { return _failedElements; }
+    const LinkedQueue<std::shared_ptr<T>>& FailedElements() const { return _failedElements; }
 
 private:
     std::string Name() const { return FullClassName(typeid(*this)); }
@@ -140,15 +140,9 @@ private:
         return place;
     }
 
-    void Unqueue(const std::shared_ptr<T>& model)
-    {
-        if (const auto found = std::ranges::find(_failedElements, model); found != _failedElements.end())
-            _failedElements.erase(found);
-    }
-
     std::map<std::string, size_t, std::less<>> _places;
     Elements _elements; // none in a freed place
     std::vector<size_t> _freePlaces;
-    Elements _failedElements;
+    LinkedQueue<std::shared_ptr<T>> _failedElements;
 };
 } // namespace Quendel

@@ -30,7 +30,7 @@ struct Chain : DataWarehouse<Link>
     TestLog log;
 };
 
-std::string NamesOf(const Chain::Elements& links)
+std::string NamesOf(const auto& links)
 {
     std::string names;
     for (const auto& link : links)

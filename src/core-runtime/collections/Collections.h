@@ -256,6 +256,8 @@ public:
     }
     void Clear() { _list.clear(); }
     size_t Count() const { return _list.size(); }
+    auto begin() const { return _list.begin(); }
+    auto end() const { return _list.end(); }
 
 private:
     std::list<T> _list;

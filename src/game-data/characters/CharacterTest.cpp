@@ -113,10 +113,10 @@ TEST_F(CharacterTest, StaysPendingUntilWhatItEvolvesIntoIsThere)
 {
     CharacterWarehouse characters;
     characters.RegisterAndResolve("c1", Make("statue", "{}"));
-    EXPECT_EQ(characters.FailedElements().size(), 1u);
+    EXPECT_EQ(characters.FailedElements().Count(), 1u);
     characters.RegisterAndResolve("c2", Make("knight", "{}"));
     EXPECT_EQ(characters.Find("c1")->EvolutionTarget.lock(), characters.Find("c2"));
-    EXPECT_TRUE(characters.FailedElements().empty());
+    EXPECT_EQ(characters.FailedElements().Count(), 0u);
 }
 } // namespace
 } // namespace Quendel
