@@ -186,12 +186,12 @@ void SaveService::SaveLocal(const std::string& text, Listener listener)
     }
     catch (const std::exception& error)
     {
-        LogError("Failed to save game to local file " + _local->Name() +
+        LogError("Failed to save game to local file " + _local->Path() +
             " with error #Save# Exception thrown while trying to save. Exception Message: " + error.what());
         onSaveFailed(_local->Path());
         return Report(listener, false);
     }
-    LogInfo("#Save# Saved save data to local file " + _local->Name());
+    LogInfo("#Save# Saved save data to local file " + _local->Path());
     Report(listener, true);
 }
 
@@ -235,7 +235,7 @@ bool SaveService::LoadLocal()
         return false;
     }
     KeepIfNewer(std::move(loaded));
-    LogInfo("#Save# Loaded save data from local file " + _local->Name());
+    LogInfo("#Save# Loaded save data from local file " + _local->Path());
     return true;
 }
 
