@@ -103,8 +103,8 @@ void ScreenPointerService::Follow()
     const vec2 fromCenter = middle - rect.Size() / 2.0f;
     const vec2 away(fromCenter.x > 0 ? -1 : 1, fromCenter.y > 0 ? -1 : 1);
     const vec2 half = (high - low) / 2.0f;
-    // It only touches a button, and reaches a little into a card.
-    const float edge = std::min(half.x, half.y), tip = std::max(edge - 60, std::min(edge, 64.0f));
+    // It reaches a little into a button, so that it can't mean the one beside it.
+    const float edge = std::min(half.x, half.y), tip = std::max(edge - 60, std::min(edge, 40.0f));
     _arrow->PointAt(middle + away * tip, away, vec2(0), rect.Size());
 }
 

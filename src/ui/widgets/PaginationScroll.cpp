@@ -111,9 +111,18 @@ void PaginationScroll::TellOfScrolling()
             element->OnScroll();
 }
 
+void PaginationScroll::OnPointerClick(const PointerData& pointer)
+{
+    const float cardWidth = _scrollRect.Range() / static_cast<float>(std::max(NumElements() - 1, 1));
+    const float fromMiddle = rect.ToLocal(pointer.position).x - rect.Size().x / 2;
+    const int tapped = cardWidth > 0 ? Nearest(Place() + fromMiddle / cardWidth) : 0;
+    if (!pointer.dragging && tapped != Nearest(Place()))
+        Select(tapped);
+}
+
 void PaginationScroll::OnEndDrag(const PointerData&)
 {
-    Select(static_cast<int>(std::ceil(Place() - 0.5f))); // of two that are equally near, the lower
+    Select(Nearest(Place()));
 }
 
 /// The scroll view has just moved a little that way.

@@ -49,7 +49,7 @@ private:
 
 /// Makes the scroll view of its object a carousel that snaps to one card after every drag; the template `Carousel` is
 /// one. It keeps no selection itself, but tells the card, its dots and its handler.
-class PaginationScroll : public UIComponent, public IDragHandler, public IWheelHandler
+class PaginationScroll : public UIComponent, public IClickHandler, public IDragHandler, public IWheelHandler
 {
 public:
     /// Refresh selects the middle card, whichever it is asked for.
@@ -64,6 +64,8 @@ public:
     /// Where the cards go.
     GameObject& Content() const { return _content->object; }
 
+    /// A card beside the middle comes there.
+    void OnPointerClick(const PointerData& pointer) override;
     void OnBeginDrag(const PointerData&) override { _snap.Kill(); }
     void OnDrag(const PointerData&) override { TellOfScrolling(); }
     void OnEndDrag(const PointerData&) override;
@@ -75,6 +77,8 @@ private:
     void SelectElement(int index);
     /// The scroll view's position with this card in the middle.
     float PositionOf(int index) const;
+    /// The card nearest to that place; of two that are equally near, the lower.
+    static int Nearest(float place) { return static_cast<int>(std::ceil(place - 0.5f)); }
     int Clamped(int index) const { return std::clamp(index, 0, std::max(NumElements() - 1, 0)); }
     /// How many cards it has scrolled, with the fraction.
     float Place() { return _scrollRect.HorizontalPosition() * static_cast<float>(NumElements() - 1); }

@@ -66,6 +66,21 @@ TEST_F(CarouselTest, SnapsToTheNearestCard)
     EXPECT_EQ(selected, (std::vector{0, 0, 2, 4, 3, 2, 2}));
 }
 
+TEST_F(CarouselTest, ATappedCardComesToTheMiddle)
+{
+    Fill(5);
+    for (const auto& [icon, look] : {std::pair{"icon_crest_2", "-o--- icon_crest_2"}, {"icon_crest_2", "-o--- icon_crest_2"},
+             {"icon_crest_1", "o---- icon_crest_1"}})
+    {
+        for (Icon* card : picker->object.FindAll<Icon>())
+            if (card->Sprite() == icon)
+                player.Tap(card->rect.WorldPosition());
+        Settle();
+        EXPECT_EQ(Look(), look);
+    }
+    EXPECT_EQ(selected, (std::vector{0, 1, 0}));
+}
+
 TEST_F(CarouselTest, TakesAnyNumberOfCards)
 {
     Fill(0);
