@@ -21,7 +21,7 @@ struct PointersTest : TestMenus
     void ExpectBesideTarget(float scale = 1)
     {
         const vec2 beyond = glm::abs(Way(scale)) - target->Size() / 2.0f;
-        EXPECT_GE(std::max(beyond.x, beyond.y), 60); // half of the arrow's head
+        EXPECT_GE(std::max(beyond.x, beyond.y), 40); // only its tip covers the target
     }
 
     Ref<RectTransform> target;
