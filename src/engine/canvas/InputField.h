@@ -25,9 +25,6 @@ public:
     const std::string& GetText() const { return _text; }
     void SetText(const std::string& text);
 
-    bool IsFocused() const { return _isFocused; }
-    void Focus();
-
     void OnSelect() override;
     void OnDeselect() override { _isFocused = false; }
 

@@ -117,7 +117,6 @@ public:
 
     /// From its start, also if it is playing already. An unknown state is logged and changes nothing.
     void Play(std::string_view state);
-    bool HasState(std::string_view state) const { return _controller && _controller->Find(state); }
     /// Back to the first state, with no parameter set.
     void Rebind();
 
@@ -129,7 +128,6 @@ public:
     /// What was never set is 0.
     float GetFloat(std::string_view name) const;
     bool GetBool(std::string_view name) const { return GetFloat(name) != 0; }
-    int GetInteger(std::string_view name) const { return static_cast<int>(GetFloat(name)); }
 
     /// Its id is empty while the animator is inactive.
     const AnimatorController::State& State() const { return *_state; }
