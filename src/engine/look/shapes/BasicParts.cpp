@@ -190,10 +190,8 @@ void AddBox(ShapeBuilder& builder, const Element& element)
 /// One upright face towards +z, for what is painted on a wall: a fifth of a box's triangles.
 void AddPanel(ShapeBuilder& builder, const Element& element)
 {
-    const vec2 size = Pair(element, "size");
-    const vec3 half(size.x / 2, 0, 0), up(0, size.y, 0);
     builder.Within(
-        PlaceOf(element), [&] { builder.Solid().Quad(-half, half, half + up, up - half, builder.PaintOf(element)); });
+        PlaceOf(element), [&] { builder.Solid().Panel(vec3(0), Pair(element, "size"), builder.PaintOf(element)); });
 }
 
 /// A line of that `width` through `points`, x and y of each, drawn on a wall that faces +z.
