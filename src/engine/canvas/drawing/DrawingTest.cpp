@@ -7,9 +7,8 @@
 #include "engine/canvas/drawing/Fonts.h"
 #include "engine/canvas/drawing/Painter.h"
 #include "engine/canvas/drawing/Sprites.h"
-#include "engine/graphics/Display.h"
-
 #include "engine/data/Text.h"
+#include "engine/graphics/Display.h"
 
 namespace Quendel
 {
