@@ -1,5 +1,5 @@
-#include "engine/canvas/Letters.h"
 #include "engine/data/Crypto.h"
+#include "engine/data/Letters.h"
 #include "engine/data/Text.h"
 #include "game-server/Commands.h"
 

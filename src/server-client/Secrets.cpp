@@ -1,5 +1,6 @@
 #include "server-client/Secrets.h"
 
+#include "engine/data/JsonText.h"
 #include "engine/data/Text.h"
 
 #include <algorithm>
@@ -10,15 +11,6 @@ namespace
 {
 constexpr std::string_view secretKeys[] = {
     "session", "idfv", "token", "receipt", "key", "body"}; // a save may note a receipt
-
-/// Where the JSON text that opens at this quote closes; the end if it was cut short.
-size_t ClosingQuote(const std::string& text, size_t opening)
-{
-    size_t at = opening + 1;
-    while (at < text.size() && text[at] != '"')
-        at += text[at] == '\\' ? 2 : 1;
-    return std::min(at, text.size());
-}
 
 void EmptyValuesOf(std::string_view key, std::string& text)
 {

@@ -1,9 +1,9 @@
 #include "engine/canvas/InputField.h"
 
 #include "engine/canvas/FilteredInputModule.h"
-#include "engine/canvas/Letters.h"
 #include "engine/canvas/drawing/Fonts.h"
 #include "engine/canvas/drawing/Painter.h"
+#include "engine/data/Letters.h"
 #include "engine/platform/Input.h"
 #include "engine/platform/Localization.h"
 

@@ -1,8 +1,8 @@
 #include "engine/canvas/Text.h"
 
-#include "engine/canvas/Letters.h"
 #include "engine/canvas/drawing/Fonts.h"
 #include "engine/canvas/drawing/Painter.h"
+#include "engine/data/Letters.h"
 #include "engine/platform/Localization.h"
 
 namespace Quendel

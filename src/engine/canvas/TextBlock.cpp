@@ -1,7 +1,7 @@
 #include "engine/canvas/TextBlock.h"
 
-#include "engine/canvas/Letters.h"
 #include "engine/canvas/drawing/Fonts.h"
+#include "engine/data/Letters.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,22 +1,12 @@
 #include "engine/data/JsonFile.h"
 
+#include "engine/data/JsonText.h"
 #include "engine/data/Text.h"
 
 #include <algorithm>
 
 namespace Quendel
 {
-namespace
-{
-size_t ClosingQuote(std::string_view text, size_t opening)
-{
-    size_t i = opening + 1;
-    while (i < text.size() && text[i] != '"')
-        i += text[i] == '\\' ? 2 : 1;
-    return i;
-}
-} // namespace
-
 int LineOf(std::string_view text, const JsonPath& path)
 {
     JsonPath here;

@@ -1,7 +1,7 @@
 #include "screens/rector/BannerMenu.h"
 
 #include "campus/profile/PlayerInfo.h"
-#include "engine/canvas/Letters.h"
+#include "engine/data/Letters.h"
 #include "screens/rector/BannerSprites.h"
 #include "server-client/ErrorCodes.h"
 #include "ui/UITools.h"

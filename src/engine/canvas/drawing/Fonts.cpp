@@ -1,7 +1,7 @@
 #include "engine/canvas/drawing/Fonts.h"
 
-#include "engine/canvas/Letters.h"
 #include "engine/canvas/Theme.h"
+#include "engine/data/Letters.h"
 #include "engine/data/Log.h"
 #include "engine/objects/Container.h"
 

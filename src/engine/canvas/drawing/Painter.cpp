@@ -2,9 +2,9 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Canvases.h"
-#include "engine/canvas/Letters.h"
 #include "engine/canvas/drawing/Fonts.h"
 #include "engine/canvas/drawing/Sprites.h"
+#include "engine/data/Letters.h"
 #include "engine/graphics/Display.h"
 
 namespace Quendel

@@ -1,5 +1,6 @@
 #include "engine/outside/analytics/LocalAnalytics.h"
 
+#include "engine/data/Letters.h"
 #include "engine/data/Log.h"
 #include "engine/objects/Container.h"
 #include "engine/platform/Files.h"
@@ -9,24 +10,16 @@ namespace Quendel
 {
 namespace
 {
-constexpr size_t longestText = 8192; // characters
+constexpr int longestText = 8192; // letters
 
-/// A text that is too long keeps one character fewer than the longest.
-void Shorten(std::string& text)
-{
-    size_t characters = 0;
-    size_t end = 0;
-    for (size_t i = 0; i < text.size() && characters <= longestText; ++i)
-        if (const bool startsCharacter = (text[i] & 0xc0) != 0x80; startsCharacter && ++characters == longestText)
-            end = i;
-    if (characters > longestText)
-        text.resize(end);
-}
-
+/// A text that is too long keeps one letter fewer than the longest.
 void ShortenTexts(JsonValue& json)
 {
     if (auto* text = json.If<std::string>())
-        Shorten(*text);
+    {
+        if (CountLetters(*text) > longestText)
+            *text = FirstLetters(*text, longestText - 1);
+    }
     else if (auto* members = json.If<JsonValue::Members>())
         for (auto& [key, member] : *members)
             ShortenTexts(member);
