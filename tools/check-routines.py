@@ -29,7 +29,7 @@ def statements(text):
             yield start, text[start:i]; start = i + 1
 
 found = 0
-for path in sorted(file for pattern in ('src/**/*.cpp', 'src/**/*.h', 'tests/*.cpp', 'tests/*.h') for file in ROOT.glob(pattern)):
+for path in sorted(file for pattern in ('src/**/*.cpp', 'src/**/*.h', 'tests/**/*.cpp', 'tests/**/*.h') for file in ROOT.glob(pattern)):
     text = path.read_text('utf-8')
     if not re.search(r'co_await|Routine|Result<', text): continue
     text = re.sub(r'//[^\n]*|^[ \t]*#.*', '', text, flags=re.M)
