@@ -28,7 +28,7 @@ struct Office : LivingCampus
         Tap(tab + "Tab");
     }
     std::string Text(std::string_view name) { return player.TextOf(name); }
-    int Number(std::string_view name) { return std::stoi(Replace(Text(name), ",", "")); }
+    int Number(std::string_view name) { return player.NumberOf(name); }
     bool CanApply() { return CanTap("ApplyChangesButton"); }
     void Slide(const std::string& card, float value) { player.Get(card + "/Slider").Get<Slider>().SetValue(value); }
 

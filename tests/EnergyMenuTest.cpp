@@ -62,12 +62,12 @@ TEST_F(EnergyMenuTest, EachLevelThatIsBoughtLowersTheBillUpToTheLast)
     EXPECT_EQ(Text("Rows"), "1 +2 -10/h 2 +4 -20/h 3 +6 -30/h");
     EXPECT_EQ(Bill(), "+7 3 -30/h | 3"); // beyond every step
     EXPECT_EQ(Text("CapacityLabel"), std::to_string(used - 7) + " +4");
-    const int balance = std::stoi(Text("BalanceLabel"));
+    const int balance = game.player.NumberOf("BalanceLabel");
 
     game.Tap("LevelUpButton");
     EXPECT_EQ(Bill(), "+3 2 -20/h | 2");
     EXPECT_EQ(Text("MoneyLabel"), "2,000");
-    EXPECT_EQ(std::stoi(Text("BalanceLabel")), balance + 10);
+    EXPECT_EQ(game.player.NumberOf("BalanceLabel"), balance + 10);
 
     game.Tap("LevelUpButton");
     EXPECT_EQ(Bill(), "0 0 0/h |");

@@ -122,7 +122,7 @@ TEST_F(HiringTest, ATeacherIsHiredForCertainGetsARoomAndTeachesThereForTheWage)
     ASSERT_TRUE(game.PlayUntil([&] { return !Shows("AddOfferButton"); }));
     game.player.Release();
     EXPECT_THAT(Text("OfferTab"), testing::MatchesRegex("-1[89]/h Chance: certain Make offer"));
-    const int wage = -std::stoi(Text("SalaryOfferLabel"));
+    const int wage = -game.player.NumberOf("SalaryOfferLabel");
 
     game.Tap("MakeOfferButton");
     EXPECT_EQ(Text("HiredTab"), "Hired");

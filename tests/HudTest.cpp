@@ -33,13 +33,7 @@ struct HudTest : testing::Test
         game.services.RebindInstance<ISpeaker>(speaker);
     }
 
-    /// The digits of a text, with its minus.
-    double Reads(std::string_view name)
-    {
-        std::string digits = game.player.TextOf(name);
-        std::erase_if(digits, [](char letter) { return !std::isdigit(letter) && letter != '-'; });
-        return std::stod(digits);
-    }
+    int Reads(std::string_view name) { return game.player.NumberOf(name); }
     bool Shows(std::string_view name) { return game.player.Find(name) != nullptr; }
     void WaitForTheHour()
     {

@@ -24,7 +24,7 @@ TEST(PlayersTest, TheCarefulPlayersFirstHourBringsASecondFacultyWithStudents)
     TestFolder profile;
     Playthrough play(profile, 1, FastClock().unixTime);
     JsonValue campus;
-    play.Play(*CreateCarefulPlayer(1), 60 * minute, [&](const std::string& line) { campus = JsonValue::Parse(line); });
+    play.Play(*CreateCarefulPlayer(), 60 * minute, [&](const std::string& line) { campus = JsonValue::Parse(line); });
     EXPECT_GE(*campus["students"].If<int64_t>(), 36) << campus.Dump();
     EXPECT_GE(*campus["profit"].If<int64_t>(), 600) << campus.Dump();
 }

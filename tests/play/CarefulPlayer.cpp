@@ -356,7 +356,7 @@ private:
 };
 } // namespace
 
-std::unique_ptr<Player> CreateCarefulPlayer(int)
+std::unique_ptr<Player> CreateCarefulPlayer()
 {
     return std::make_unique<CarefulPlayer>();
 }

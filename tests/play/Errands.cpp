@@ -35,11 +35,6 @@ void Errands::ReturnToCampus()
     }
 }
 
-int Errands::Number(std::string_view label) const
-{
-    return std::stoi(Replace(_game.player.TextOf(label), ",", ""));
-}
-
 void Errands::ClaimTasks()
 {
     _game.Tap("QuestsButton");
@@ -315,7 +310,7 @@ void Errands::SetAdmissionMark(int wantedApplicants)
     const auto applicantsAt = [&](float share) {
         _game.player.Tap(glm::mix(corners[0], corners[2], vec2(share, 0.5f)));
         _game.Wait(0.1);
-        return Number("ApplicationsNumber");
+        return _game.player.NumberOf("ApplicationsNumber");
     };
     float enough = 0, tooFew = 1;
     while (tooFew - enough > 0.02f)

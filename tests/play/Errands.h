@@ -57,7 +57,6 @@ private:
     void AcceptTeacher();
     /// Turns a carousel until the card is in the middle.
     void TurnTo(const UIComponent& card);
-    int Number(std::string_view label) const;
 
     TestGame& _game;
 };

@@ -17,6 +17,6 @@ public:
     virtual void Act(Playthrough& play) = 0;
 };
 
-std::unique_ptr<Player> CreateCarefulPlayer(int seed);
+std::unique_ptr<Player> CreateCarefulPlayer();
 std::unique_ptr<Player> CreateRandomPlayer(int seed);
 } // namespace Quendel

@@ -37,7 +37,7 @@ int Play(const std::vector<std::string>& words)
     const double start = own ? RealClock().UnixTime() - seconds : FastClock().unixTime;
     Playthrough play(own ? *own : temporary, seed, start, save ? &*save : nullptr);
 
-    const auto player = words[0] == "careful" ? CreateCarefulPlayer(seed) : CreateRandomPlayer(seed);
+    const auto player = words[0] == "careful" ? CreateCarefulPlayer() : CreateRandomPlayer(seed);
     play.Play(*player, seconds, [](const std::string& line) { std::cout << line << std::endl; });
     return 0;
 }

@@ -44,6 +44,8 @@ public:
 
     /// All texts at and below it, without their tags, with a space between them.
     std::string TextOf(std::string_view name) const { return TextBelow(Get(name)); }
+    /// What its text begins with: 1200 for "1,200/h".
+    int NumberOf(std::string_view name) const { return std::stoi(Replace(TextOf(name), ",", "")); }
     /// Whether any active text has these words.
     bool Sees(std::string_view words) const
     {
