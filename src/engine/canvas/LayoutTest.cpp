@@ -76,7 +76,7 @@ TEST_F(LayoutTest, SiblingsMakeRoomAtOnceWhateverChanges)
     EXPECT_EQ(top(), 250);
     Rect("B").object.SetActive(false);
     EXPECT_EQ(top(), 200);
-    Rect("A").object.Parent()->Make("PageDot").SetIndex(0);
+    Rect("A").object.Parent()->Make("CarouselDot").SetIndex(0);
     EXPECT_EQ(top(), 216);
     Rect("A").object.Destroy();
     engine.frames.RunOne();

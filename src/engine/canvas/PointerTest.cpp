@@ -300,16 +300,5 @@ TEST_F(PointerTest, AFieldTakesLettersWhileItIsSelected)
     player.Type("x");
     EXPECT_EQ(Heard(), "");
 }
-
-TEST_F(PointerTest, TheSamplePanelPutsATypedNameOnItsList)
-{
-    engine.Load("<SamplePanel/>");
-    player.Tap("NameField");
-    player.Type(" II");
-    player.Tap("AddButton");
-    engine.frames.Play(0.5);
-    EXPECT_TRUE(player.TextOf("List").ends_with("Mina Sato Dean Oakley II"));
-    EXPECT_EQ(player.Get("List").Get<ScrollView>().VerticalPosition(), 0);
-}
 } // namespace
 } // namespace Quendel

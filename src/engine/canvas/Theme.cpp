@@ -210,7 +210,7 @@ struct ParsedAttribute
 
 void Motion::Describe(Fields& fields)
 {
-    fields("seconds", seconds)("ease", ease)("overshoot", overshoot)("distance", distance);
+    fields("seconds", seconds)("ease", ease)("overshoot", overshoot);
 }
 
 void Theme::Inject(Container& container)

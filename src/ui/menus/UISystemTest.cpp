@@ -239,6 +239,36 @@ TEST_F(UISystemTest, NothingReactsWhileAMenuMoves)
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(UISystemTest, NothingIsStuckAfterAPlayerWhoHammersOnEverything)
+{
+    Random& random = engine.random;
+    The<Button>("HudButton").onClick.Call(ui.Get(), [&] { ui->ShowMenu(Named("A")); });
+    The<Button>("OpenButton").onClick.Call(ui.Get(), [&] { ui->ShowMenu(Named(random.Integer(0, 2) == 0 ? "B" : "C")); });
+    Input& input = engine.services.Get<Input>();
+    const std::vector<std::string> targets{"HudButton", "OpenButton", "CloseButton", "BackgroundCloseButton"};
+    for (int frame = 0; frame < 4000; ++frame)
+    {
+        for (int event = random.Integer(0, 4); event > 0; --event)
+            if (const std::string& name = random.Pick(targets); player.Find(name))
+                input.Send({PointerEvent::Phase(random.Integer(0, 3)), player.PlaceOf(name), random.Integer(-1, 1)});
+        if (random.Integer(0, 60) == 0)
+            input.Send(Key::Back);
+        engine.frames.RunOne();
+    }
+    for (const int pointer : {-1, 0})
+        input.Send({PointerEvent::Up, vec2(0), pointer});
+    Settle();
+
+    for (size_t open = ui->MenusStack().size(); open > 0; --open)
+        Back();
+    ExpectAtRest("");
+    for (TavrinButton* button : scene->FindAll<TavrinButton>(Which::All))
+        EXPECT_NE(button->CurrentState(), Button::State::Pressed) << button->object.Path();
+    player.Tap("HudButton");
+    Settle();
+    ExpectAtRest("A");
+}
+
 TEST_F(UISystemTest, TheBackKeyDuringAPressLeavesNoButtonHeld)
 {
     Open({"A"});

@@ -47,21 +47,11 @@ void TavrinUISystem::InitializeInternal()
     _header = _topBarRect ? _topBarRect->object.Find<BaseWidget>() : nullptr;
     if (_header)
         _header->Initialize();
-    InitializeMenus(object);
-}
-
-void TavrinUISystem::InitializeMenus(GameObject& below)
-{
-    for (Menu* menu : below.FindAll<Menu>(Which::All))
+    for (Menu* menu : object.FindAll<Menu>(Which::All))
         if (MenuControllerBase* controller = ControllerOf(menu))
             controller->Initialize(*menu, *this);
         else
             menu->Initialize();
-}
-
-void TavrinUISystem::AddMenus(std::string_view templateName)
-{
-    InitializeMenus(_menusContainer->object.Make(templateName));
 }
 
 void TavrinUISystem::DisposeInternal()

@@ -21,9 +21,6 @@ public:
     Event<Menu*> onMenuOpen;
     Event<Menu*> onMenuClosed;
 
-    /// Makes a template's menus after Initialize, as if the scene had them.
-    void AddMenus(std::string_view templateName);
-
     /// The one under the top menu, or none.
     Menu* NextMenuInStack() const;
 
@@ -43,7 +40,6 @@ private:
     void OnMenuHideFinished(Menu& menu) override;
     void ShowCloseGamePopup() override;
 
-    void InitializeMenus(GameObject& below);
     void RaiseHeaderFor(Menu* menu);
     void SetHeaderOrder(int order);
 

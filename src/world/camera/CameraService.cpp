@@ -26,18 +26,7 @@ class CameraGameInstaller : public Component
     }
 };
 
-/// For a scene without a game system: `<CampusCamera><FreeCamera/></CampusCamera>`
-class FreeCamera : public Component
-{
-    void Inject(Container& container) override { container.Fill(_camera); }
-    void Start() override { _camera->Initialize(); }
-    void Update(float seconds) override { _camera->Tick(seconds); }
-
-    CameraService* _camera = nullptr;
-};
-
 const Registered<CameraGameInstaller> cameraGameInstaller;
-const Registered<FreeCamera> freeCamera;
 
 /// One step of a critically damped spring.
 vec3 SmoothDamp(vec3 position, vec3 target, vec3& velocity, float seconds)

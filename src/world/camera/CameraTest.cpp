@@ -18,6 +18,8 @@ struct CameraTest : testing::Test, Referable
         scene.services.Bind<SelectService>();
         scene.services.Get<SelectService>().onSceneObjectSelected.Call(this, &CameraTest::OnSceneObjectSelected);
         scene.services.Get<SelectService>().Initialize();
+        camera.Initialize();
+        engine.frames.On(Frames::Components, this, [this](float seconds) { camera.Tick(seconds); });
         engine.frames.RunOne();
     }
 
@@ -52,7 +54,6 @@ struct CameraTest : testing::Test, Referable
           <Object id="right" position="36 0 0" rotation="0 191 0"/>
           <Object id="bottom" position="0 0 46" rotation="-45 191 0"/>
           <Object id="top" position="0 0 -32" rotation="-45 191 0"/>
-          <FreeCamera/>
         </Object>
         <BoxCollider name="House" layer="Gameplay" size="8 4 8" isTrigger="true"/>
         <BoxCollider name="Hut" layer="Gameplay" size="8 4 8" position="10 0 0"/>
