@@ -52,20 +52,9 @@ Tween TweenLocalPosition(RectTransform& rect, vec2 position, float seconds)
     return To(rect, &RectTransform::LocalPosition, &RectTransform::SetLocalPosition, position, seconds);
 }
 
-Tween TweenWorldPosition(RectTransform& rect, vec2 pixel, float seconds)
-{
-    return To(rect, &RectTransform::WorldPosition, &RectTransform::SetWorldPosition, pixel, seconds);
-}
-
 Tween TweenSize(RectTransform& rect, vec2 size, float seconds)
 {
     return To(rect, &RectTransform::Size, &RectTransform::SetSize, size, seconds);
-}
-
-Tween TweenWidth(RectTransform& rect, float width, float seconds)
-{
-    const auto get = [](RectTransform* resized) { return resized->Size().x; };
-    return To(rect, get, &RectTransform::SetWidth, width, seconds);
 }
 
 Tween TweenHeight(RectTransform& rect, float height, float seconds)

@@ -21,9 +21,7 @@ Tween TweenColor(Graphic& graphic, Color color, float seconds);
 
 Tween TweenAnchoredPosition(RectTransform& rect, vec2 position, float seconds);
 Tween TweenLocalPosition(RectTransform& rect, vec2 position, float seconds);
-Tween TweenWorldPosition(RectTransform& rect, vec2 pixel, float seconds);
 Tween TweenSize(RectTransform& rect, vec2 size, float seconds);
-Tween TweenWidth(RectTransform& rect, float width, float seconds);
 Tween TweenHeight(RectTransform& rect, float height, float seconds);
 
 Tween TweenValue(Bar& bar, float value, float seconds);

@@ -5,7 +5,6 @@
 #include "engine/canvas/drawing/Painter.h"
 #include "engine/data/Letters.h"
 #include "engine/platform/Input.h"
-#include "engine/platform/Localization.h"
 
 namespace Quendel
 {
@@ -29,7 +28,7 @@ InputField::InputField()
 void InputField::Describe(Fields& fields)
 {
     Selectable::Describe(fields);
-    fields("text", _text)("placeholder", _placeholder)("characterLimit", characterLimit);
+    fields("text", _text)("characterLimit", characterLimit);
 }
 
 void InputField::Inject(Container& container)
@@ -92,7 +91,7 @@ void InputField::Type(std::string_view typed)
 void InputField::Paint(Painter& painter)
 {
     const Color fill = theme.ParseColor(Interactable() ? "paper" : "mist");
-    const Color rim = theme.ParseColor(isWrong ? "alarm" : _isFocused ? "sky" : "line");
+    const Color rim = theme.ParseColor(_isFocused ? "sky" : "line");
     painter.Box({fill, theme.measures.Get("card"), border, rim}, vec2(0), painter.Size());
     painter.Cut({margin - border, 0}, painter.Size() - vec2(2 * (margin - border), 0));
     PaintLine(painter);
@@ -106,10 +105,9 @@ void InputField::PaintLine(Painter& painter)
     const float width = _fonts->Width(style.font, _text) * style.size;
     const float left = _isFocused ? std::min(margin, size.x - margin - caretSize.x - width) : margin;
 
-    const bool showsHint = _text.empty() && !_placeholder.empty();
     Painter::Pen pen{style.font, style.size, size.y};
-    pen.colors = Gradient(showsHint ? theme.ParseColor("inkFaint") : style.color);
-    painter.Letters(showsHint ? object.Services().Get<Localization>().Get(_placeholder) : _text, {left, 0}, pen);
+    pen.colors = Gradient(style.color);
+    painter.Letters(_text, {left, 0}, pen);
 
     if (_isFocused && std::fmod(_sinceTyping, blinkSeconds) < blinkSeconds / 2)
         painter.Box({theme.ParseColor("sky")}, {left + width + 2, (size.y - caretSize.y) / 2}, caretSize);

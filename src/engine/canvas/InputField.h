@@ -19,8 +19,6 @@ public:
     Event<std::string> onValueChanged;
     /// The most letters it takes; 0 for any number.
     int characterLimit = 0;
-    /// Its border warns.
-    bool isWrong = false;
 
     const std::string& GetText() const { return _text; }
     void SetText(const std::string& text);
@@ -42,7 +40,6 @@ private:
     Fonts* _fonts = nullptr;
     Input* _input = nullptr;
     std::string _text;
-    std::string _placeholder;
     bool _isFocused = false;
     float _sinceTyping = 0;
 };

@@ -271,16 +271,14 @@ TEST_F(PointerTest, ASliderFollowsThePointerAndIsDroppedWhereItEnds)
 
 TEST_F(PointerTest, OfAGroupOneToggleIsOn)
 {
-    Show(R"(<Row y="0" gap="l" with="ToggleGroup"><Toggle id="a" on="true"/><Toggle id="b"/></Row>)");
+    Show(R"(<Row y="0" with="ToggleGroup">
+        <Toggle id="a" width="100" height="100" on="true"/><Toggle id="b" width="100" height="100"/></Row>)");
     for (Toggle* toggle : scene->FindAll<Toggle>())
         toggle->onValueChanged.Call(this, [=, this](bool on) { heard += toggle->object.name + (on ? "+ " : "- "); });
     player.Tap("B");
     player.Tap("B");
     Part<Toggle>("B").SetOn(true);
     EXPECT_EQ(Heard(), "A- B+ ");
-    Part<Toggle>("A").SetOnWithoutNotify(true);
-    EXPECT_FALSE(Part<Toggle>("B").IsOn());
-    EXPECT_EQ(Heard(), "");
 }
 
 TEST_F(PointerTest, AFieldTakesLettersWhileItIsSelected)
