@@ -330,7 +330,7 @@ TEST(TimeAwayTest, ALongListOfWhatWasCompletedLeavesItsButtonInReach)
 TEST(TimeAwayTest, InADayAwayEachLearnsItsBestSubjectUpToTheWeakestClassroomsLimit)
 {
     using enum eStatType;
-    TestSave save = TestSave("grown").WithStudents(3);
+    TestSave save = TestSave("grown").WithStudents(3).WithLevel("T_FACULTY_MATHEMATICS", 5); // it limits neither room
     int next = 0;
     for (auto& student : save.City().peoplePersistentModel.studentPersistentModels)
         student.Stats = {{"Science", std::array{20, 150, 300}[next++]}, {"Techs", 1}, {"Letters", 1}, {"Socials", 1},
@@ -340,12 +340,9 @@ TEST(TimeAwayTest, InADayAwayEachLearnsItsBestSubjectUpToTheWeakestClassroomsLim
     game.Quit();
 
     // Its two teachers know 336 and 179, and give 12.5 and 7.5 points in each of seven hours.
-    const int cap =
-        std::min(179, static_cast<int>(game.Zone("T_FACULTY_MATHEMATICS").Stats().TotalExtraStatWithBonus()));
-    ASSERT_GT(cap, 83);
     const auto stat = [&](int student, eStatType type) { return game.Students().at(student)->Stats().GetStat(type); };
     EXPECT_EQ(stat(0, Science), 20 + 7 * 9);
-    EXPECT_EQ(stat(1, Science), std::max(cap, 150));
+    EXPECT_EQ(stat(1, Science), 179);
     EXPECT_EQ(stat(2, Science), 300);
     EXPECT_EQ(stat(0, Arts), 1);
     EXPECT_NEAR(stat(0, Motivation), 50 + 15 * -1.8 + 9 * 3 + 7 * 2, 1); // they have lived a few minutes since
