@@ -48,6 +48,7 @@ void Kernel::StartTasks()
 
 void Kernel::StopTasks()
 {
+    ++_stops;
     _boot.Stop();
     _tasks->StopTasks();
     if (SceneController* controller = FindController(_currentScene))
@@ -112,6 +113,7 @@ void Kernel::RestartScene()
 
 Routine Kernel::ExitAndEnterScene(SceneModel* newScene, Ref<ILoadingScreen> loadingScreen)
 {
+    const int stops = _stops;
     _changingMainScene = true;
     _enterMainSceneLocked = true;
     _previousScene = std::exchange(_currentScene, newScene);
@@ -134,7 +136,8 @@ Routine Kernel::ExitAndEnterScene(SceneModel* newScene, Ref<ILoadingScreen> load
 
     _enterMainSceneLocked = false;
     SceneController* entered = FindController(newScene);
-    if (entered && newScene->id != _settings->initialSceneId)
+    const bool isStopped = _stops != stops; // a restart waits for the end of this change, not for a game to begin
+    if (entered && !isStopped && newScene->id != _settings->initialSceneId)
         co_await entered->EnterAndWait();
 
     if (loadingScreen)

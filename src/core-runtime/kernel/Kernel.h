@@ -31,7 +31,7 @@ class Kernel : public Component
 public:
     /// The boot, from its first task.
     void StartTasks();
-    /// Stops the boot, and the tasks of the current scene.
+    /// Stops the boot, and the tasks of the current scene. One that is still loading won't begin its own.
     void StopTasks();
 
     /// Runs the old scene's exit tasks, loads the new one unless it is there, and runs its enter tasks; those of the
@@ -74,6 +74,7 @@ private:
     Running _boot;
     Running _change;
     int _changes = 0;
+    int _stops = 0;
     bool _changingMainScene = false;
     bool _enterMainSceneLocked = false;
     bool _hasLoadingScreenFinishedShowing = false;

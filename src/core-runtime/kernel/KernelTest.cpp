@@ -143,13 +143,20 @@ TEST_F(KernelTest, SixtySecondsInTheBackgroundRestartTheGameAndFiftyNineDoNot)
 
 TEST_F(KernelTest, ARestartAtAnyFrameOfTheBootOrOfARestartEndsInANewGame)
 {
+    std::string large = gameScene; // it takes some frames to load
+    for (int i = 0; i < 2000; ++i)
+        large.insert(large.find("<SceneController"), "<Object/>");
+    engine.files.Write("scenes/Game.xml", large);
     for (int frames = 1; frames < 90; ++frames)
     {
         for (int i = 0; i < frames; ++i)
             engine.frames.RunOne();
         const Ref<Scene> before = Loaded("Game");
+        notes.Take();
         restarts->Restart();
-        ASSERT_TRUE(Play().ends_with("Login Splash Load Play")) << "after " << frames << " frames";
+        const std::string done = Play();
+        ASSERT_TRUE(done.ends_with("Login Splash Load Play")) << "after " << frames << " frames";
+        ASSERT_EQ(done.find("Play"), done.rfind("Play")) << "after " << frames << " frames";
         ASSERT_FALSE(kernel->ChangingMainScene() || Loaded("Start") || before) << "after " << frames << " frames";
         restarts->Restart();
     }
