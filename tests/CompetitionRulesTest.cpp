@@ -168,6 +168,16 @@ TEST_F(CompetitionRulesTest, ItStartsOnlyFullAndAffordableAndEachPrizeIsClaimedO
     EXPECT_EQ(Roll(), "ada bob cy busy*");
 }
 
+TEST_F(CompetitionRulesTest, AClockThatWasSetBackHoldsNoGraduateForLongerThanTheContestTakes)
+{
+    constexpr int year = 365 * 86400;
+    AddGraduate("ada", 100);
+    AddStarted(600, year + 500, {"ada"});
+    Start();
+    EXPECT_THAT(System().Competitions().front()->SecondsLeft(), testing::AllOf(testing::Gt(590), testing::Le(600)));
+    EXPECT_EQ(Roll(), "ada*");
+}
+
 TEST_F(CompetitionRulesTest, WhatASaveHoldsTooMuchOrNamesInVainIsLeftOutAndBindsNobody)
 {
     for (const char* id : {"ada", "bob", "cy"})

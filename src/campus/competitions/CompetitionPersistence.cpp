@@ -95,6 +95,12 @@ void CompetitionPersistentGeneratorService::LoadCompetition(const CompetitionPer
         return LogWarning("#Save# A competition of an unknown type or subject was left out.");
 
     auto competition = _services->Create<CompetitionController>(model, *row);
+    CompetitionModel& times = competition->Model();
+    if (const int early = times.startTimestamp - _clock->Time(); competition->HasStarted() && early > 0)
+    {
+        times.startTimestamp -= early; // the clock was turned back
+        times.endTimestamp -= early;
+    }
     for (const std::string& id : saved.competitors)
         if (const GraduatePtr* graduate = _graduates->Graduates().Find(id))
             competition->AddCompetitor(*graduate);
