@@ -80,7 +80,7 @@ protected:
         return campus.Zones().Find<TavrinZoneController>([](const auto&) { return true; });
     }
 
-    /// All where somebody may be sent in the zone, but for the builders' places, which are there only on a site.
+    /// All where somebody may be sent in the zone. Builders don't walk to their places.
     static std::vector<vec3> PlacesOf(const TavrinZoneController& zone)
     {
         std::vector<vec3> places;
@@ -122,20 +122,30 @@ protected:
     TestCampus campus;
 };
 
-TEST_F(CampusWaysTest, EveryPlaceCanBeReached)
+TEST_F(CampusWaysTest, EveryPlaceCanBeReachedAtEachLevelAndOnEachSite)
 {
-    const auto expectWay = [&](vec3 to, const std::string& what) {
-        EXPECT_EQ(Ground().FindPath({0, 0, 30}, to).error, "") << what;
+    const auto expectWays = [&] {
+        for (const TavrinZoneController* zone : Zones())
+        {
+            std::vector<vec3> places = PlacesOf(*zone);
+            if (const GameObject* entry = zone->View()->EntryPoint())
+                places.push_back(entry->transform.WorldPosition());
+            for (const vec3 place : places)
+                EXPECT_EQ(Ground().FindPath({0, 0, 30}, place).error, "") << zone->Id() << ", level " << zone->Level();
+        }
     };
-    for (const TavrinZoneController* zone : Zones())
+    for (TavrinZoneController* zone : Zones())
+        zone->Model().level = 0;
+    for (auto growing = Zones(); !growing.empty() && !HasFailure();)
     {
-        for (const auto& slot : zone->Slots().All())
-            if (TypeOf(*slot) == eSlotType::Builder)
-                expectWay(slot->View()->Position(), zone->Id() + " builder");
-        for (const vec3 place : PlacesOf(*zone))
-            expectWay(place, zone->Id());
-        if (const GameObject* entry = zone->View()->EntryPoint())
-            expectWay(entry->transform.WorldPosition(), zone->Id() + " entry");
+        growing = campus.Zones().Find<TavrinZoneController>(
+            [](const auto& zone) { return zone.IsParentBuilt() && zone.Build().CanLevelUp(); });
+        for (TavrinZoneController* zone : growing)
+            zone->Build().LevelUp();
+        expectWays();
+        for (TavrinZoneController* zone : growing)
+            zone->Build().FinishBuildingProcess();
+        expectWays();
     }
 }
 
