@@ -39,15 +39,19 @@ void TimeAway(benchmark::State& state)
         game.Get<TavrinAwaySimulatorService>().SimulateGame(state.range(0) * 86400);
 }
 
-/// By how many milliseconds of computing, on all cores together, the longest frame exceeds the usual one while a screen
-/// of the HUD opens for the first time. None may hold up the game for a tenth of a second.
-void FirstOpening(benchmark::State& state, const char* button)
+/// By how many milliseconds of computing, on all cores together, the longest frame exceeds the usual one while a menu
+/// opens for the first time: by a button of the HUD, by a building, or by a room of one that is open already. None may
+/// hold up the game for a tenth of a second.
+void FirstOpening(benchmark::State& state, const char* target, const char* open = nullptr)
 {
     TestFolder profile;
     TestGame game(profile);
     game.screen.size = {540, 960};
     game.Start(TestSave("grown"));
-    game.Wait(1);
+    game.Wait(1.5); // the first contests come with the first second
+    if (open)
+        game.TapBuilding(open);
+    const vec2 place = game.player.Find(target) ? game.player.PlaceOf(target) : game.PixelOf(target, 1);
     const auto milliseconds = [&] {
         const std::clock_t start = std::clock();
         game.frames.RunOne();
@@ -59,7 +63,7 @@ void FirstOpening(benchmark::State& state, const char* button)
         usual = milliseconds();
     for (auto _ : state)
     {
-        game.player.SendClick(button);
+        game.player.SendClick(place);
         for (int frame = 0; frame < 45; ++frame)
             longest = std::max(longest, milliseconds());
     }
@@ -78,6 +82,9 @@ BENCHMARK_CAPTURE(FirstOpening, quests, "QuestsButton")->Iterations(1);
 BENCHMARK_CAPTURE(FirstOpening, advice, "BuildAdviceButton")->Iterations(1);
 BENCHMARK_CAPTURE(FirstOpening, options, "SettingsButton")->Iterations(1);
 BENCHMARK_CAPTURE(FirstOpening, energy, "EnergyPlusButton")->Iterations(1);
+BENCHMARK_CAPTURE(FirstOpening, contests, "CompetitionButton")->Iterations(1);
+BENCHMARK_CAPTURE(FirstOpening, building, "T_FACULTY_PHILOSOPHY")->Iterations(1);
+BENCHMARK_CAPTURE(FirstOpening, room, "T_CLASSROOM_THEORY_PHILOSOPHY_1", "T_FACULTY_PHILOSOPHY")->Iterations(1);
 
 BENCHMARK(TimeAway)->ArgName("days")->Arg(30)->Arg(3650)->Iterations(1)->Repetitions(5)->ReportAggregatesOnly()->Unit(
     benchmark::kMillisecond);

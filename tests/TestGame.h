@@ -100,8 +100,7 @@ public:
     /// Also of a room in the building that is open.
     void TapFloorOf(std::string_view zoneId)
     {
-        const vec3 floor = Named(zoneId).transform.WorldPosition() + vec3(0, 1, 0);
-        player.Tap(vec2(Get<CameraService>().GetCamera().WorldToScreenPoint(floor)));
+        player.Tap(PixelOf(zoneId, 1));
         Wait(0.6);
     }
     void Tap(std::string_view name)
@@ -137,11 +136,11 @@ public:
             Screenshot(std::string(folder) + "/" + name + ".png");
     }
 
-    /// Where its roof is on the screen.
-    vec2 PixelOf(std::string_view zoneId)
+    /// Where its roof is on the screen, or what lies so many metres above its ground.
+    vec2 PixelOf(std::string_view zoneId, float height = 4)
     {
-        const vec3 roof = Named(zoneId).transform.WorldPosition() + vec3(0, 4, 0);
-        return vec2(services.Get<Stage>().MainCamera()->WorldToScreenPoint(roof));
+        const vec3 place = Named(zoneId).transform.WorldPosition() + vec3(0, height, 0);
+        return vec2(services.Get<Stage>().MainCamera()->WorldToScreenPoint(place));
     }
     /// The model that is drawn for it.
     const ModelRenderer& LookOf(std::string_view zoneId)

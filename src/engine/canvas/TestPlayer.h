@@ -76,11 +76,12 @@ public:
     void Tap(std::string_view name) { Tap(PlaceOf(name)); }
 
     /// Press and release are only sent: they share the next frame with whatever else is.
-    void SendClick(std::string_view name)
+    void SendClick(vec2 pixel)
     {
-        _input.Send({PointerEvent::Down, PlaceOf(name)});
-        _input.Send({PointerEvent::Up, PlaceOf(name)});
+        _input.Send({PointerEvent::Down, pixel});
+        _input.Send({PointerEvent::Up, pixel});
     }
+    void SendClick(std::string_view name) { SendClick(PlaceOf(name)); }
 
     /// So many pixels to the right and up. It lets go on the move, so a list glides on.
     void Drag(vec2 from, vec2 way, int frames = 12)
