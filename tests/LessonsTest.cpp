@@ -229,6 +229,23 @@ TEST_F(LessonsTest, WhenEverybodyRefusesTheArrowShowsWhereToFindOthers)
     ExpectTheFirstClass();
 }
 
+TEST_F(LessonsTest, TheArrowLeadsOutOfAMenuThatLiesOverTheNextStep)
+{
+    Open();
+    while (Newcomer(*game).Place() != "HIRE_TEACHER Offer" || game->player.Find("DialogBackgroundButton"))
+        Newcomer(*game).Act();
+    game->Tap("GemsPlusButton");
+    game->Wait(3);
+    ASSERT_TRUE(game->player.Find("ShopMenu"));
+    game->Look("lesson-under-shop");
+    EXPECT_TRUE(Newcomer(*game).PointedAt());
+    Newcomer(*game).Act();
+    game->Wait(1);
+    EXPECT_FALSE(game->player.Find("ShopMenu"));
+    Follow(eTavrinTutorial::NAME_CAMPUS);
+    ExpectTheFirstClass();
+}
+
 TEST_F(LessonsTest, ATeacherWhoIsGoneAgainIsHiredAnew)
 {
     Open();

@@ -23,8 +23,9 @@ namespace
 ///       <On event="ZONE_BUILD_START/T_LIBRARY" to="Next"/>
 ///     </State>
 ///
-/// It also sends TAPPED at each tap there. While something covers its target, the player may deal with that first. When
-/// the target has been gone for long, or taps on it lead nowhere, it sends LOST.
+/// It also sends TAPPED at each tap there. While something covers its target, the player may deal with that first: it
+/// points at the way out of a menu that lies over its button. When the target has been gone for long, or taps on it
+/// lead nowhere, it sends LOST.
 class Guide : public DialogAction
 {
     static constexpr float SECONDS_BETWEEN_LOOKS = 0.1f;
@@ -84,17 +85,20 @@ class Guide : public DialogAction
 
     void Look()
     {
-        GameObject* target = _target && CanBeTapped(*_target) ? _target.Get() : FindTarget();
+        GameObject* target = _secondsWithout == 0 && _target && CanBeTapped(*_target) ? _target.Get() : FindTarget();
+        _secondsWithout = target ? 0 : _secondsWithout + SECONDS_BETWEEN_LOOKS;
+        const bool isMissed = _secondsWithout >= SECONDS_UNTIL_FREE;
+        if (isMissed)
+            target = FindWayOut();
         if (target != _target.Get())
             PointAt(target);
-        _secondsWithout = target ? 0 : _secondsWithout + SECONDS_BETWEEN_LOOKS;
         if (_isFree)
             return;
-        if (_secondsWithout < SECONDS_UNTIL_FREE)
+        if (!isMissed)
             LockInput();
         else if (_screens->clickableObject == Read(_elementName))
             _inputService->UnlockInput();
-        if (_secondsWithout > (_isBehind ? SECONDS_UNTIL_LOST_BEHIND : SECONDS_UNTIL_LOST))
+        if (_secondsWithout > (_hidden ? SECONDS_UNTIL_LOST_BEHIND : SECONDS_UNTIL_LOST))
             Send("LOST");
     }
 
@@ -108,11 +112,19 @@ class Guide : public DialogAction
 
     GameObject* FindTarget()
     {
-        _isBehind = false;
+        _hidden = nullptr;
         GameObject* found = FindNamed(Read(_elementName));
         if (!found && _secondsWithout > SECONDS_UNTIL_INSTEAD && !Read(_instead).empty())
             found = FindNamed(Read(_instead));
         return found;
+    }
+
+    GameObject* FindWayOut()
+    {
+        const Menu* menu = _uiSystem->TopMostMenu();
+        const bool isOverButton = menu && _hidden && _hidden->Find<RectTransform>() && !_hidden->IsBelow(menu->object);
+        Button* way = isOverButton ? menu->CloseButton() : nullptr;
+        return way && CanBeTapped(way->object) ? &way->object : nullptr;
     }
 
     GameObject* FindNamed(const std::string& name)
@@ -132,7 +144,7 @@ class Guide : public DialogAction
             const auto* control = object.Find<Selectable>();
             if (!control || !control->IsInteractable())
                 return false;
-            _isBehind = true;
+            _hidden = &object;
             const auto corners = rect->WorldCorners();
             const GameObject* hit = _canvases->Raycast((corners[0] + corners[2]) / 2.0f);
             return hit && hit->IsBelow(object);
@@ -143,7 +155,7 @@ class Guide : public DialogAction
 
     bool CanBeTapped(const Collider& onCampus)
     {
-        _isBehind = true;
+        _hidden = &onCampus.object;
         const Camera& camera = _cameraService->GetCamera();
         const vec3 top = TopOf(onCampus);
         const vec2 place = vec2(camera.WorldToViewportPoint(top)), pixel = vec2(camera.WorldToScreenPoint(top));
@@ -171,7 +183,7 @@ class Guide : public DialogAction
         if (!target)
             return;
         if (target->Find<RectTransform>())
-            _screenPointer->ShowScreenPointer(*target, _offset);
+            _screenPointer->ShowScreenPointer(*target, _secondsWithout == 0 ? _offset : vec2(0));
         else
             _worldPointer->ShowWorldPointer(TopOf(target->Get<Collider>()), nullptr);
     }
@@ -194,7 +206,7 @@ class Guide : public DialogAction
     WorldPointerService* _worldPointer = nullptr;
 
     GraphValue<std::string> _elementName;
-    vec2 _offset{0}; // of the arrow on a screen
+    vec2 _offset{0}; // of the arrow on its target
     GraphValue<std::string> _instead; // pointed at when the first has been missing for some seconds
     bool _isFree = false; // only points
 
@@ -202,7 +214,7 @@ class Guide : public DialogAction
     bool _isGuiding = false;
     float _untilNextLook = SECONDS_BETWEEN_LOOKS; // a menu may be about to leave
     float _secondsWithout = 0;
-    bool _isBehind = false; // the target is there, but something lies over it
+    Ref<GameObject> _hidden; // what was there when it last looked, though something may lie over it
     int _taps = 0;
     Ref<GameObject> _target;
 };

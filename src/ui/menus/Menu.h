@@ -51,6 +51,8 @@ public:
     bool IsTransitioning() const { return _isTransitioning; }
     bool HasFocus() const { return _hasFocus; }
     float VisibleElapsedTime() const { return _visibleElapsedTime; }
+    /// May be none.
+    Button* CloseButton() const { return _closeButton; }
 
 protected:
     Menu();
