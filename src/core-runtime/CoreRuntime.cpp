@@ -8,7 +8,6 @@
 #include "core-runtime/formats/DurationFormat.h"
 #include "core-runtime/formats/NumberFormat.h"
 #include "core-runtime/logging/AssertionSystem.h"
-#include "core-runtime/utilities/ColorLibrary.h"
 #include "engine/objects/GameObject.h"
 
 namespace Quendel
@@ -20,7 +19,6 @@ void InstallCoreRuntime(Container& container)
     container.Bind<AssetManager>();
     container.Bind<BundleCache>();
     container.Bind<BundleRepositories>();
-    container.Bind<ColorLibrary>();
     container.Bind<DurationFormat>();
     container.Bind<MusicService>();
     container.Bind<NumberFormat>();

@@ -4,7 +4,7 @@ namespace Quendel
 {
 class Container;
 
-/// Binds what exists once for the whole game: the buses, assertions, formats, colours, assets, music and sounds.
+/// Binds what exists once for the whole game: the buses, assertions, formats, assets, music and sounds.
 /// `<CoreRuntimeInstaller/>` does so for its scene.
 ///
 /// The scene that plays binds its own TimeService and TimedJobsSystem, beside their listeners.

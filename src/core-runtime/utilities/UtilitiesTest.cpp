@@ -1,5 +1,4 @@
 #include "core-runtime/CoreRuntime.h"
-#include "core-runtime/utilities/ColorLibrary.h"
 #include "core-runtime/utilities/ColorTools.h"
 #include "core-runtime/utilities/EnumBaseType.h"
 #include "core-runtime/utilities/NativeAlert.h"
@@ -100,14 +99,6 @@ TEST_F(UtilitiesTest, AnObjectPoolParksWhatIsReturnedAndTakesAllItsObjectsWithIt
     owner.object.Destroy();
     engine.frames.RunOne();
     EXPECT_FALSE(crate);
-}
-
-TEST_F(UtilitiesTest, TheColourLibraryHasTheThemesColoursAndItsDefaultForAnyOtherKey)
-{
-    const ColorLibrary& colors = engine.services.Get<ColorLibrary>();
-    EXPECT_NE(colors.GetAssociatedColor("VeskRedColor"), colors.GetAssociatedColor("default"));
-    EXPECT_EQ(colors.GetAssociatedColor("veskredcolor"), colors.GetAssociatedColor("default"));
-    EXPECT_NE(colors.GetAssociatedColor("default"), Color());
 }
 
 TEST_F(UtilitiesTest, ADragTurnsTheTargetAboutItsOwnUpAxis)

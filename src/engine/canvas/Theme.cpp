@@ -1,6 +1,7 @@
 #include "engine/canvas/Theme.h"
 
 #include "engine/data/Json.h"
+#include "engine/data/Log.h"
 #include "engine/data/Text.h"
 #include "engine/objects/Container.h"
 #include "engine/platform/Files.h"
@@ -226,6 +227,14 @@ void Theme::Inject(Container& container)
     {
         throw std::runtime_error(path + ": " + error.what());
     }
+}
+
+Color Theme::GetAssociatedColor(std::string_view key) const
+{
+    if (const Color* color = colors.Find(key))
+        return *color;
+    LogError("ui/theme.json has no colour \"" + std::string(key) + "\"");
+    return colors.Get("default");
 }
 
 std::optional<Color> Theme::FindColor(std::string_view text) const

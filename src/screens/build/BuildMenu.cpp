@@ -74,7 +74,7 @@ void BuildMenu::Refresh()
 void BuildMenu::SetCapacityLabel()
 {
     const bool isBuilt = _zone->IsBuilt();
-    _seatsLabel->SetColor(theme.colors.Get(isBuilt ? "ink" : "VeskGreenColor"));
+    _seatsLabel->SetColor(theme.GetAssociatedColor(isBuilt ? "ink" : "VeskGreenColor"));
     _seatsLabel->SetText(isBuilt ? std::to_string(_zone->Stats().TotalCapacity())
                                  : "+" + std::to_string(_zone->Stats().TotalCapacityWhenBuilt()));
 }

@@ -37,11 +37,11 @@ void UnassignedCompetitorSlotWidget::Describe(Fields& fields)
 void UnassignedCompetitorSlotWidget::SetData(eStatType stat)
 {
     const std::string career = "career_" + ToStringLower(stat);
-    _backgroundImage->SetColor(theme.colors.Get(career + "_soft"));
-    _outline->SetColor(theme.colors.Get(career + "_outline"));
+    _backgroundImage->SetColor(theme.GetAssociatedColor(career + "_soft"));
+    _outline->SetColor(theme.GetAssociatedColor(career + "_outline"));
     _statIcon->SetSprite("icon_knowledge_" + ToStringLower(stat) + "_white");
     _statName->SetText(CompetitionTexts::Subject(*this, stat));
-    const Color ink = theme.colors.Get(career + "_soft_font");
+    const Color ink = theme.GetAssociatedColor(career + "_soft_font");
     _statIcon->SetColor(ink);
     _statName->SetColor(ink);
     _assignLabel->SetColor(ink);
@@ -105,7 +105,7 @@ void CompetitionAssignPeopleMenu::RefreshAllSlots(
             continue;
         StudentShortInfoWidget& card = _competitorsWidget->AddCompetitor(*graduates[i], stats[i]);
         card.object.SetParent(slot.object);
-        card.ShowOutline(theme.colors.Get("career_" + ToStringLower(stats[i])), true);
+        card.ShowOutline(theme.GetAssociatedColor("career_" + ToStringLower(stats[i])), true);
         card.BoardButton().onClick.Call(this, choose);
     }
     RefreshParticipateButton();

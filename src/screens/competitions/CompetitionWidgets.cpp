@@ -58,7 +58,7 @@ std::string CompetitionTexts::Difficulty(Component& asking, const CompetitionMod
 std::string CompetitionTexts::FormatStringWithColor(
     Component& asking, const std::string& text, const std::string& colorKey)
 {
-    return UI::Colored(" " + text, asking.object.Services().Get<Theme>().colors.Get(colorKey));
+    return UI::Colored(" " + text, asking.object.Services().Get<Theme>().GetAssociatedColor(colorKey));
 }
 
 void CompetitionPicture::SetData(const CompetitionModel& competition)

@@ -2,7 +2,6 @@
 
 #include "campus/energy/Energy.h"
 #include "core-runtime/formats/NumberFormat.h"
-#include "core-runtime/utilities/ColorLibrary.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Slider.h"
@@ -36,10 +35,9 @@ int GetCurrentOverchargeLevel(const EnergyService& energy)
     return Surplus(energy) > 0 ? 1 + energy.Model().GetEnergyCostRangeIndex(Surplus(energy)) : 0;
 }
 
-Color ColorOfLevel(Component& widget, int level)
+Color ColorOfLevel(const Theme& theme, int level)
 {
-    return widget.object.Services().Get<ColorLibrary>().GetAssociatedColor(
-        FormatText("energy_overcharge_level_{0}", level));
+    return theme.GetAssociatedColor("energy_overcharge_level_" + std::to_string(level));
 }
 } // namespace
 
@@ -59,7 +57,7 @@ void EnergyOverviewWidget::Refresh(const EnergyService& energy)
     const int capacity = energy.EnergyCapacity();
     const int level = GetCurrentOverchargeLevel(energy);
     const Color color = level > 0 ? _overchargeColor : _noOverchargeColor;
-    const Color levelColor = level > 0 ? ColorOfLevel(*this, level) : _noOverchargeLevelBackgroundColor;
+    const Color levelColor = level > 0 ? ColorOfLevel(theme, level) : _noOverchargeLevelBackgroundColor;
 
     _energyUsedAndMax->SetText(UI::Colored(std::to_string(consumed), color) + "/" + std::to_string(capacity));
     _energyUsedSlider->SetValue(capacity > 0 ? static_cast<float>(consumed) / static_cast<float>(capacity) : 0);
@@ -88,7 +86,7 @@ void EnergyRowWidget::Refresh(const EnergyModel& model, int rowLevel, bool isSel
         "+" + object.Services().Get<NumberFormat>().ToDotSeparated(model.row.EnergyCostRanges[rowLevel - 1].Max));
     _extraCost->SetText(PerHour(*this, MoneyText(*this, -model.GetEnergyCostByCostRangeIndex(rowLevel - 1))));
 
-    const Color background = isSelected ? ColorOfLevel(*this, rowLevel) : _noSelectedBackgroundColor;
+    const Color background = isSelected ? ColorOfLevel(theme, rowLevel) : _noSelectedBackgroundColor;
     const Color onBackground = isSelected ? _selectedTextColor : _noSelectedTextColor;
     _levelBackground->SetColor(background);
     _extraCostBackground->SetColor(background);

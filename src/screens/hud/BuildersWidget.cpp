@@ -1,5 +1,4 @@
 #include "campus/builders/Builders.h"
-#include "core-runtime/utilities/ColorLibrary.h"
 #include "engine/canvas/Text.h"
 #include "ui/UITools.h"
 #include "ui/widgets/BaseWidget.h"
@@ -15,7 +14,7 @@ class BuildersWidget : public BaseWidget
 
     void InitializeInternal() override
     {
-        object.Services().Fill(_builders, _colors);
+        object.Services().Fill(_builders);
         RefreshBuilders();
     }
 
@@ -31,12 +30,11 @@ class BuildersWidget : public BaseWidget
     {
         const size_t idle = _builders->IdleBuilders().size();
         const std::string free =
-            idle > 0 ? std::to_string(idle) : UI::Colored("0", _colors->GetAssociatedColor("VeskRedColor"));
+            idle > 0 ? std::to_string(idle) : UI::Colored("0", theme.GetAssociatedColor("VeskRedColor"));
         _buildersLabel->SetText(free + "/" + std::to_string(_builders->Builders().size()));
     }
 
     BuildersService* _builders = nullptr;
-    ColorLibrary* _colors = nullptr;
     Ref<Text> _buildersLabel;
 };
 

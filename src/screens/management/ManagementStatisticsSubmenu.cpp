@@ -48,7 +48,7 @@ void DepartmentBoardWidget::Initialize(FacultyController& faculty)
         return;
     const std::string color = "career_" + ToLower(stat->id);
     _departmentCareer->SetLabel("UI_" + ToUpper(stat->nameKey) + "_CAREER");
-    _departmentCareerBackground->SetColor(theme.colors.Get(color));
+    _departmentCareerBackground->SetColor(theme.GetAssociatedColor(color));
     PaintWithGradient(*_departmentIconBackground, theme, color);
     _departmentMainStatMaxIcon->SetSprite(stat->iconLimit);
 }
@@ -129,7 +129,7 @@ void ManagementStatisticsSubmenu::UpdateEconomyStatistics()
     {
         Text& label = _energyBalanceNumber->MoneyAmount();
         label.SetText("-" + MoneyText(*this, -report.EnergyCosts));
-        label.SetColor(theme.colors.Get(GREY_COLOR));
+        label.SetColor(theme.GetAssociatedColor(GREY_COLOR));
     }
     _negativeBalanceBackground->SetActive(report.Balance() < 0);
 }

@@ -27,7 +27,7 @@ std::string GetTabTitle(eScheduleType type)
 
 Color GetTypeColor(const Theme& theme, eScheduleType type)
 {
-    return theme.colors.Get("schedule_" + ConvertScheduleTypeToString(type));
+    return theme.GetAssociatedColor("schedule_" + ConvertScheduleTypeToString(type));
 }
 
 std::string FormatedHour(int hour)

@@ -10,7 +10,6 @@
 #include "campus/video/VideoService.h"
 #include "campus/workers/WorkersSystem.h"
 #include "core-runtime/formats/NumberFormat.h"
-#include "core-runtime/utilities/ColorLibrary.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"
@@ -154,8 +153,7 @@ public:
     {
         for (Text* label : object.FindAll<Text>(Which::All))
             label->SetLabel("UI_BUILDERS_TEAM_" + std::to_string(team));
-        _notBoughtTab->SetColor(
-            object.Services().Get<ColorLibrary>().GetAssociatedColor("builders_team_" + std::to_string(team)));
+        _notBoughtTab->SetColor(theme.GetAssociatedColor("builders_team_" + std::to_string(team)));
     }
 
     void SetAsBought(bool isBought)

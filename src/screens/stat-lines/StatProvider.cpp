@@ -13,7 +13,7 @@ void StatProvider::Inject(Container& container)
 {
     _texts = &container.Get<Localization>();
     _numbers = &container.Get<NumberFormat>();
-    _negativeColor = container.Get<Theme>().colors.Get("VeskRedColor");
+    _negativeColor = container.Get<Theme>().GetAssociatedColor("VeskRedColor");
 }
 
 std::string StatProvider::ReadableMoney(double amount) const

@@ -75,7 +75,7 @@ void StatColorApplicatorWidget::Describe(Fields& fields)
 void StatColorApplicatorWidget::SetStat(eStatType stat, bool setLabelsWithType)
 {
     const std::string& id = ToStringLower(stat);
-    const Color color = theme.colors.Get("career_" + id);
+    const Color color = theme.GetAssociatedColor("career_" + id);
     const TavrinStatStaticModel* row = object.Services().Get<TavrinStatStaticModelsService>().FindStatStaticModel(id);
     for (Image* image : _images)
         image->SetColor(color);

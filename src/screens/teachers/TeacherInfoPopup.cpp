@@ -58,7 +58,8 @@ void TeacherInfoPopup::RefreshLabels(const TeacherController& teacher)
     const ClassRoomController* room =
         teaching.HasNextClassroom() ? teaching.NextClassroom() : teaching.ClassroomAssigned();
     _assignedClassroomLabel->SetText(room ? BuildingNameOf(*room) : UI::Translate(*this, "UI_NOT_ASSIGNED"));
-    _assignedClassroomLabel->SetColor(theme.colors.Get(room ? "teacher_menu_assigned" : "teacher_menu_unassigned"));
+    _assignedClassroomLabel->SetColor(
+        theme.GetAssociatedColor(room ? "teacher_menu_assigned" : "teacher_menu_unassigned"));
 }
 
 void TeacherInfoPopup::RefreshButtons(const TeacherController& teacher, bool isForClassroom)

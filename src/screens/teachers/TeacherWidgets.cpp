@@ -31,7 +31,7 @@ void TeacherVisualWidget::SetData(const AvatarStaticModel* avatar, int rarity)
 {
     const std::string rank = std::to_string(rarity);
     _background->SetCornerColors(
-        Gradient(theme.colors.Get("rarity_gradient_" + rank), theme.colors.Get("rarity_" + rank)));
+        Gradient(theme.GetAssociatedColor("rarity_gradient_" + rank), theme.GetAssociatedColor("rarity_" + rank)));
     _avatarVisual->SetData(avatar);
 }
 
@@ -58,7 +58,7 @@ void TeacherBasicInfoWidget::ShowIdentity(const AvatarStaticModel* avatar, int n
 {
     const int rank = std::clamp(rarity, static_cast<int>(eRarityType::Draft), static_cast<int>(eRarityType::Genius));
     _nameLabel->SetText(avatar ? PersonName(*this, avatar, nameId) : "");
-    ShowType("UI_RARITY_" + std::to_string(rank), theme.colors.Get("rarity_" + std::to_string(rank)));
+    ShowType("UI_RARITY_" + std::to_string(rank), theme.GetAssociatedColor("rarity_" + std::to_string(rank)));
     _teacherVisual->SetData(avatar, rank);
 }
 

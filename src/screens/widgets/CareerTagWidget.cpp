@@ -1,7 +1,6 @@
 #include "screens/widgets/CareerTagWidget.h"
 
 #include "campus/stats/StatModel.h"
-#include "core-runtime/utilities/ColorLibrary.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/data/Log.h"
@@ -19,13 +18,12 @@ void CareerTagWidget::Describe(Fields& fields)
 
 void CareerTagWidget::SetCareer(std::string_view careerId)
 {
-    Container& services = object.Services();
     const std::string id = ToLower(careerId);
-    const auto* stat = services.Get<GameStaticModel>().Find<TavrinStatStaticModel>(id);
+    const auto* stat = object.Services().Get<GameStaticModel>().Find<TavrinStatStaticModel>(id);
     if (!stat)
         return LogError("Couldn't find " + id + " on stat static models");
     _typeLabel->SetLabel("UI_" + ToUpper(id) + "_CAREER");
-    object.Get<Image>().SetColor(services.Get<ColorLibrary>().GetAssociatedColor("career_" + id));
+    object.Get<Image>().SetColor(theme.GetAssociatedColor("career_" + id));
     _typeIcon->SetSprite(stat->icon);
 }
 } // namespace Quendel

@@ -2,7 +2,6 @@
 
 #include "campus/money/MoneyUtils.h"
 #include "core-runtime/formats/NumberFormat.h"
-#include "core-runtime/utilities/ColorLibrary.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"
 #include "ui/UITools.h"
@@ -38,7 +37,7 @@ Tween MoneyLabelWidget::SetAmountAnimated(double initialAmount, double targetAmo
 Color MoneyLabelWidget::GetLabelColor(double amount)
 {
     const std::string key = amount > 0 ? _greenColorKey : amount < 0 ? _redColorKey : "VeskGreyColor";
-    return object.Services().Get<ColorLibrary>().GetAssociatedColor(key);
+    return theme.GetAssociatedColor(key);
 }
 
 std::string MoneyLabelWidget::GetAmountFormatted(double amount)

@@ -7,6 +7,7 @@ namespace Quendel
 /// "career_arts" runs from "career_arts_gradient" down to that colour.
 inline void PaintWithGradient(Image& image, const Theme& theme, const std::string& colorKey)
 {
-    image.SetCornerColors(Gradient(theme.colors.Get(colorKey + "_gradient"), theme.colors.Get(colorKey)));
+    image.SetCornerColors(
+        Gradient(theme.GetAssociatedColor(colorKey + "_gradient"), theme.GetAssociatedColor(colorKey)));
 }
 } // namespace Quendel

@@ -148,6 +148,14 @@ TEST_F(DrawingTest, AMissingFontOrSpriteIsNamedOnceAndTheGameGoesOn)
     EXPECT_EQ(Missed("icon_nothing"), 1);
 }
 
+TEST_F(DrawingTest, AColourThatTheThemeLacksIsNamedAndTheDefaultOneTakesItsPlace)
+{
+    engine.log.expectsErrors = true;
+    const Theme& theme = engine.services.Get<Theme>();
+    EXPECT_EQ(theme.GetAssociatedColor("career_chess"), theme.colors.Get("default"));
+    EXPECT_EQ(Missed("career_chess"), 1);
+}
+
 TEST_F(DrawingTest, AScriptThatTheThemesFontsLackIsDrawnInAnInstalledOne)
 {
     // As empty boxes, these two Thai words would be equally wide.
