@@ -140,7 +140,7 @@ TEST_F(StatLinesTest, EachKindOfRequirementHasItsWords)
             {"COMPETITIONS_PARTICIPATED", 5}, {"COMPETITIONS_WON", 6}, {"GRADUATED_STUDENTS", 7}, {"OTHER", 1}});
     EXPECT_EQ(Replace(Replace(text, "<b><color=#E70045>", "["), "</color></b>", "]"),
         "- Research: [Soft chairs]\n- Building: [" + game.Zone("T_GYM").Name() +
-            ", level 2]\n- Building: [ZONE NOT FOUND]\n- Contests entered: [3/5]\n- Contests finished: [2/6]\n"
+            ", level\u00A02]\n- Building: [ZONE NOT FOUND]\n- Contests entered: [3/5]\n- Contests finished: [2/6]\n"
             "- Graduates: [1/7]\n- \n");
 }
 } // namespace
