@@ -26,6 +26,15 @@ TEST(CommandLineTest, AHeadlessRunEndsWithItsSummaryAndTheNextOneGoesOnFromThere
     EXPECT_EQ(WEXITSTATUS(overwriting.End()), 1);
 }
 
+TEST(CommandLineTest, WithoutAWindowThePlayersOwnCampusIsLeftAlone)
+{
+    const TestFolder home;
+    setenv("XDG_DATA_HOME", home.path.c_str(), 1);
+    EXPECT_EQ(TestProgram({"campus", "--headless", "--seconds", "1"}).End(), 0);
+    unsetenv("XDG_DATA_HOME");
+    EXPECT_TRUE(std::filesystem::is_empty(home.path));
+}
+
 TEST(CommandLineTest, APlacedZoneWithoutARowLetsTheGameRunAndFailsTheRun)
 {
     namespace fs = std::filesystem;

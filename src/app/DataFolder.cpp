@@ -13,7 +13,8 @@ namespace Quendel
 {
 namespace fs = std::filesystem;
 
-DataFolder::DataFolder(const Options& options) : _isTemporary(options.data.empty() && !options.save.empty())
+DataFolder::DataFolder(const Options& options)
+    : _isTemporary(options.data.empty() && (options.headless || !options.save.empty()))
 {
     if (!_isTemporary)
         path = options.data.empty() ? DesktopDataFolder() : options.data;

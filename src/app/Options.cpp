@@ -14,12 +14,13 @@ const char* const Options::usage = R"(./play opens the game's window. Options:
   --seconds N          stop after that much play, saving as on any quit
   --game-hours N       the same, by the campus's clock
   --seed N             the same seed, profile and options give the same game
-  --data DIR           the player's files live there
-  --save FILE          begin from a readable save; without --data, nothing of the game is kept
+  --data DIR           the player's files live there; without it, --headless and --save leave your own alone, and
+                       keep nothing of the game
+  --save FILE          begin from a readable save
   --screenshot FILE    a PNG of the last frame
   --scene NAME         start in content/scenes/NAME.xml
   --server URL         use that game server instead of the one in the process
-  --check-screens DIR  draw every screen and template into that folder, and report what does not fit
+  --check-screens DIR  draw every screen and template into that folder, and report what does not fit; no window
   --debug              the development build, where a long, still press opens the developer's overlay
   --verbose            log what the game does, not only what goes wrong
 )";
@@ -50,7 +51,11 @@ Options Options::Parse(const std::vector<std::string>& words)
         {"--screenshot", [&](Value text) { options.screenshot = text; }},
         {"--scene", [&](Value text) { options.scene = text; }},
         {"--server", [&](Value text) { options.server = text; }},
-        {"--check-screens", [&](Value text) { options.checkScreens = text; }},
+        {"--check-screens",
+            [&](Value text) {
+                options.checkScreens = text;
+                options.headless = true;
+            }},
     };
 
     for (size_t i = 0; i < words.size(); ++i)

@@ -69,19 +69,18 @@ int ReportOnScreens(Application& application, const std::string& folder)
 int Play(const Options& options)
 {
     const auto start = std::chrono::steady_clock::now();
-    const bool headless = options.headless || !options.checkScreens.empty();
     const DataFolder data(options);
     Files files(ContentFolder(), data.path);
     RealClock realClock;
     FastClock fastClock;
-    Engine engine(headless ? static_cast<Clock&>(fastClock) : realClock, files,
-        options.seed.value_or(headless ? 1 : std::random_device()()));
+    Engine engine(options.headless ? static_cast<Clock&>(fastClock) : realClock, files,
+        options.seed.value_or(options.headless ? 1 : std::random_device()()));
     QuitWhenInterrupted(engine);
     if (!options.save.empty())
         ImportSave(engine.services, ReadSave(options.save));
 
     Display& display = engine.services.Get<Display>();
-    if (!headless)
+    if (!options.headless)
     {
         display.OpenWindow(engine.settings.Get<GameSettings>().APP_NAME);
         ShowRemindersOnDesktop(engine);
@@ -95,7 +94,7 @@ int Play(const Options& options)
     const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
     if (!options.screenshot.empty() && !display.Screenshot(options.screenshot))
         return 1;
-    if (!headless)
+    if (!options.headless)
         return 0;
     std::cout << application.Summary(taken.count()) << std::endl;
     if (errorsLogged > 0)
