@@ -54,6 +54,7 @@ Cast::Cast(const Stage& stage, Materials& materials)
 
 void Cast::Fill(DrawList& list, const FloorMap& floors, const Sight& sight, float time)
 {
+    const bool isForScreen = _stage.DrawingCamera() == _stage.MainCamera();
     _stage.figures.ForEachActive([&](Figure& figure) {
         const Placement placement = PlacementOf(figure.transform);
         const FloorMap::Spot spot = floors.At(placement.at);
@@ -65,7 +66,8 @@ void Cast::Fill(DrawList& list, const FloorMap& floors, const Sight& sight, floa
             instance.size = placement.size;
             AddFigure(list, figure, instance, spot.lampLight, time);
         }
-        figure.SetVisible(isSeen);
+        if (isForScreen)
+            figure.SetVisible(isSeen);
     });
     _stage.particles.ForEachActive([&](const Particles& particles) { AddParticles(list, particles); });
     _stage.badges.ForEachActive([&](const ProgressBadge& badge) {

@@ -22,7 +22,7 @@ class Cast
 public:
     Cast(const Stage& stage, Materials& materials);
 
-    /// Tells each figure whether it is seen. `time` is in seconds, and moves the limbs.
+    /// Tells each figure whether the screen shows it. `time` is in seconds, and moves the limbs.
     void Fill(DrawList& list, const FloorMap& floors, const Sight& sight, float time);
 
 private:

@@ -4,6 +4,7 @@
 #include "engine/look/Animator.h"
 #include "engine/look/Camera.h"
 #include "engine/look/Effects.h"
+#include "engine/look/Figure.h"
 #include "engine/look/ModelRenderer.h"
 #include "engine/look/ShaderGlobals.h"
 
@@ -177,6 +178,15 @@ TEST_F(WorldDrawerTest, AFigureMovesAsItsAnimatorSays)
     const Snapshot walking = Take();
     engine.frames.Play(0.2);
     EXPECT_GT(Differences(walking, Take()), 100);
+}
+
+TEST_F(WorldDrawerTest, AFigureThatOnlyASecondCameraMissesStaysVisible)
+{
+    Load("<Figure id='person'/> <Camera id='mirror' position='0 1 99'/>");
+    The<Camera>("Mirror").targetTexture = std::make_shared<Snapshot>(glm::ivec2(20));
+    (void)Take();
+    engine.frames.RunOne();
+    EXPECT_TRUE(The<Figure>("Person").IsVisible());
 }
 
 TEST_F(WorldDrawerTest, MaterialsOutlineWashAndClip)
