@@ -332,7 +332,8 @@ TEST_F(HiringTest, ATeacherCanBeFiredOnceTheLastClassIsOver)
     game.Tap("UnassignButton");
     EXPECT_THAT(Listed("NotAssignedList"), ElementsAre(0));
     TapTeacher(0);
-    EXPECT_EQ(PopupButton(), "Unassign");
+    EXPECT_EQ(PopupButton(), "Last class");
+    EXPECT_FALSE(game.CanTap("UnassignButton"));
     game.Back();
 
     game.Wait(15);

@@ -22,6 +22,7 @@ void TeacherInfoPopup::Describe(Fields& fields)
     fields("teacherInfoWidget", _teacherInfoWidget)("assignedClassroomLabel", _assignedClassroomLabel);
     fields("salaryStatElement", _salaryStatElement)("tokensAmountLabel", _tokensAmountLabel);
     fields("assignTeacherButton", _assignButton)("relocateButton", _relocateButton)("unassignButton", _unassingButton);
+    fields("unassignButtonLabel", _unassignButtonLabel);
     fields("fireButton", _fireButton)("fireNoTokensButton", _fireNoTokensButton)("teacherButtons", _buttons);
 }
 
@@ -69,6 +70,9 @@ void TeacherInfoPopup::RefreshButtons(const TeacherController& teacher, bool isF
     _assignButton->object.SetActive(!isAssociated && isForClassroom);
     _relocateButton->object.SetActive(isAssociated && isForClassroom);
     _unassingButton->object.SetActive(isAssociated && !isForClassroom);
+    const bool isLeaving = !teacher.Teaching().HasNextClassroom();
+    _unassingButton->SetInteractable(!isLeaving);
+    _unassignButtonLabel->SetLabel(isLeaving ? "UI_ACTIVE_CLASSROOM" : "UI_TEACHER_UNASSIGN_BUTTON");
     _fireButton->object.SetActive(canFire && teacher.Model().HasExangeId());
     _fireNoTokensButton->object.SetActive(canFire && !teacher.Model().HasExangeId());
 }

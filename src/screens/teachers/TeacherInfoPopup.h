@@ -35,6 +35,7 @@ private:
     Ref<TavrinButton> _assignButton;
     Ref<TavrinButton> _relocateButton;
     Ref<TavrinButton> _unassingButton;
+    Ref<Text> _unassignButtonLabel;
     Ref<TavrinButton> _fireButton;
     Ref<TavrinButton> _fireNoTokensButton;
 };

@@ -8,6 +8,7 @@
 #include "screens/stat-lines/PeopleStatProviders.h"
 #include "screens/stat-lines/SubjectWidgets.h"
 #include "screens/widgets/AvatarVisualWidget.h"
+#include "screens/widgets/MoneyLabelWidget.h"
 
 #include <algorithm>
 
@@ -91,7 +92,7 @@ void TeacherInfoWidget::SetData(const DraftCandidateController& candidate)
 {
     TeacherBasicInfoWidget::SetData(candidate);
     ShowValues(
-        candidate.GetMainAcademicStat(), [&](eStatType stat) { return std::to_string(candidate.GetStat(stat)); });
+        candidate.GetMainAcademicStat(), [&](eStatType stat) { return MoneyText(*this, candidate.GetStat(stat)); });
     _statsDisplayerWidget->SetStats(candidate.Model.Stats);
 }
 
