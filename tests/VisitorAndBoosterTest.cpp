@@ -31,6 +31,12 @@ struct VisitedGame : TestGame
         return std::string(scenes.Root().FindBelow<VipView>() ? "figure" : "-") +
             (player.Find("VipButton") ? " crown" : " -");
     }
+    void TapCrownOfVisitor()
+    {
+        const vec3 crown = scenes.Root().FindBelow<VipView>()->transform.WorldPosition() + vec3(0, 4, 0);
+        player.Tap(vec2(services.Get<Stage>().MainCamera()->WorldToScreenPoint(crown)));
+        Wait(0.6);
+    }
     double Income() { return Get<AccountingService>().Report().Income(); }
 };
 
@@ -67,11 +73,13 @@ TEST(VisitorTest, EachWayOfClosingTheGiftSendsTheVisitorOffWithIt)
     game.Get<VipService>().onVipClaimed.Call(&game.Get<VipService>(), [&](const VipController&) { ++claims; });
     const std::function<void()> ways[] = {
         [&] { game.Tap("VipMenu/CloseButton"); }, [&] { game.Back(); }, [&] { game.player.Tap(vec2(5, 5)); }};
+    game.LookAt("T_RECTORATE");
     for (const auto& close : ways)
     {
         ASSERT_TRUE(game.PlayUntil([&] { return game.Signs() == "figure crown"; }, 6));
         game.Wait(0.3);
-        game.Tap("VipButton");
+        game.TapCrownOfVisitor();
+        ASSERT_EQ(game.OpenMenus(), "VipMenu");
         close();
         game.Wait(0.6);
         EXPECT_FALSE(game.player.Find("VipMenu"));

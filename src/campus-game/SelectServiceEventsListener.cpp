@@ -1,10 +1,12 @@
 #include "campus-game/Wiring.h"
 #include "campus/tutorial/TutorialCollider.h"
+#include "campus/vip/Vip.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "campus/zones/ZoneSelectService.h"
 #include "engine/data/Log.h"
 #include "engine/time/Frames.h"
 #include "screens/build/BuildMenu.h"
+#include "screens/vip/VipMenu.h"
 #include "screens/zone/GenericZoneMenu.h"
 #include "ui/shell/TavrinUISystem.h"
 #include "world/selection/ISelectServiceEventsListener.h"
@@ -48,11 +50,20 @@ class SelectServiceEventsListener : public Wiring<Component>, public ISelectServ
 
     void SelectSceneObject(GameObject& sceneObject) override
     {
+        if (sceneObject.Find<VipView>())
+            return OnVisitorClicked();
         const ZoneView* view = sceneObject.Find<ZoneView>();
         if (const auto* standIn = sceneObject.Find<ZoneTutorialCollider>(); standIn && !view)
             view = standIn->associatedZoneView;
         if (auto* zone = view ? Get<ZonesSystem>().Find<TavrinZoneController>(view->Id()) : nullptr)
             OnZoneClicked(*zone);
+    }
+
+    void OnVisitorClicked()
+    {
+        const bool isInLesson = !Get<SelectService>().ObjectNameFilter().empty();
+        if (!isInLesson && !Get<TavrinUISystem>().TopMostMenu())
+            Get<VipMenuController>().ShowMenu(*Get<VipService>().CurrentVip());
     }
 
     void OnZoneClicked(TavrinZoneController& zone)
