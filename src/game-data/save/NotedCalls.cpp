@@ -53,8 +53,7 @@ void NotedCalls::Send(const std::string& kind, const std::string& subject, std::
         _save->Save();
     }
     const NotedCall note = *Find(kind, subject);
-    Dispatch(note, *call);
-    _underWay[note.key].push_back({owner, std::move(onOk), std::move(onFail)});
+    Dispatch(note, *call, {owner, std::move(onOk), std::move(onFail)});
 }
 
 void NotedCalls::RepeatAll()
@@ -70,13 +69,15 @@ void NotedCalls::RepeatAll()
         const std::shared_ptr<CallBase> call = kind->second.create();
         for (const auto& [name, value] : *note.parameters.If<JsonValue::Members>())
             call->callParameters[name] = value;
-        Dispatch(note, *call);
+        Dispatch(note, *call, {});
     }
 }
 
-void NotedCalls::Dispatch(const NotedCall& note, CallBase& call)
+void NotedCalls::Dispatch(const NotedCall& note, CallBase& call, Waiter waiter)
 {
-    if (!_underWay.try_emplace(note.key).second)
+    const auto [waiting, isNew] = _underWay.try_emplace(note.key);
+    waiting->second.push_back(std::move(waiter));
+    if (!isNew)
         return;
     call.UseIdempotencyKey(note.key);
     call.Call(

@@ -61,7 +61,7 @@ private:
 
     void Inject(Container& container) override;
     const NotedCall* Find(const std::string& kind, const std::string& subject) const;
-    void Dispatch(const NotedCall& note, CallBase& call);
+    void Dispatch(const NotedCall& note, CallBase& call, Waiter waiter);
     void OnEnded(const NotedCall& note, CallBase& call, bool isOk);
 
     CallFactory* _callFactory = nullptr;
