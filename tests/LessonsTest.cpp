@@ -8,6 +8,7 @@
 #include "campus/workers/WorkersSystem.h"
 #include "engine/canvas/FilteredInputModule.h"
 #include "engine/data/Random.h"
+#include "screens/build/BuildMenu.h"
 #include "screens/teachers/TeachersMenu.h"
 
 #include <set>
@@ -242,6 +243,25 @@ TEST_F(LessonsTest, TheArrowLeadsOutOfAMenuThatLiesOverTheNextStep)
     Newcomer(*game).Act();
     game->Wait(1);
     EXPECT_FALSE(game->player.Find("ShopMenu"));
+    Follow(eTavrinTutorial::NAME_CAMPUS);
+    ExpectTheFirstClass();
+}
+
+TEST_F(LessonsTest, AFacultyThatIsClosedTooEarlyIsPointedAtAgain)
+{
+    Open();
+    for (const std::string place : {"BUILD_CLASS Classroom", "BUILD_CLASS SecondRoom", "HIRE_TEACHER Classroom"})
+    {
+        SCOPED_TRACE(place);
+        while (Newcomer(*game).Place() != place || game->player.Find("DialogBackgroundButton"))
+            Newcomer(*game).Act();
+        game->Get<BuildMenuController>().HideMenu();
+        game->Wait(1);
+        EXPECT_EQ(game->OpenMenus(), "");
+        for (int act = 0; act < 8 && game->OpenMenus().empty(); ++act)
+            Newcomer(*game).Act();
+        EXPECT_EQ(game->OpenMenus(), "BuildMenu");
+    }
     Follow(eTavrinTutorial::NAME_CAMPUS);
     ExpectTheFirstClass();
 }
