@@ -247,6 +247,20 @@ TEST_F(LessonsTest, TheArrowLeadsOutOfAMenuThatLiesOverTheNextStep)
     ExpectTheFirstClass();
 }
 
+TEST_F(LessonsTest, ALibraryThatOpensBehindAnotherMenuTeachesAllTheSame)
+{
+    TestSave save("grown");
+    std::erase(save.tutorial.completedTutorials, "LIBRARY");
+    save.WithLevel("T_LIBRARY", 0);
+    Open(&save);
+    game->Tap("ShopButton");
+    game->Raise("T_LIBRARY");
+    game->Wait(1);
+    EXPECT_EQ(Newcomer(*game).Place(), "LIBRARY Open");
+    Follow(eTavrinTutorial::LIBRARY);
+    ExpectAFreePlayer();
+}
+
 TEST_F(LessonsTest, AFacultyThatIsClosedTooEarlyIsPointedAtAgain)
 {
     Open();

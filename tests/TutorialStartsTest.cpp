@@ -244,26 +244,6 @@ TEST(TutorialStartsTest, LaterLessonsWaitForTheirOccasion)
     }
 }
 
-TEST(TutorialStartsTest, ABuildingThatIsFinishedUnderAMenuTeachesWhenThatIsClosed)
-{
-    TestFolder profile;
-    Class game(profile);
-    TestSave save("grown");
-    save.tutorial = {};
-    game.Start(save);
-    game.Wait(1);
-    for (const eTavrinTutorial lesson : {STAT_LIMIT, LIBRARY})
-    {
-        game.PlanNow(lesson);
-        game.Get<EnergyMenuController>().ShowMenu();
-        game.Wait(1);
-        game.Raise("T_GYM");
-        EXPECT_EQ(game.Running(), "");
-        game.Back();
-        EXPECT_EQ(game.Running(), NameOf(lesson));
-    }
-}
-
 TEST(TutorialStartsTest, ANewCampusGetsNobodyUntilALessonHasCalledTheFirst)
 {
     TestFolder profile;

@@ -71,11 +71,8 @@ void GameplayEventsListener::TryStartOnMainMenu(eTavrinTutorial tutorial)
 void GameplayEventsListener::OnMenuClosed(const Menu& menu)
 {
     if (!CanStartTutorial())
-        return Trigger(MENU_CLOSED_FORMAT, ToUpper(menu.object.name));
-    if (Get<TavrinUISystem>().TopMostMenu())
-        return;
-    const bool teaches = std::exchange(_hasBuiltUnderMenu, false) && TeachAfterBuilding();
-    if (!teaches)
+        Trigger(MENU_CLOSED_FORMAT, ToUpper(menu.object.name));
+    else if (!Get<TavrinUISystem>().TopMostMenu())
         Get<TavrinTutorialsHelper>().TryStartTutorialAfterMenuCloses();
 }
 
@@ -88,15 +85,7 @@ void GameplayEventsListener::OnZoneBuildFinished(const ZoneController& zone)
 {
     if (!CanStartTutorial())
         Trigger(ZONE_BUILT_FORMAT, zone.Id());
-    else if (Get<TavrinUISystem>().TopMostMenu())
-        _hasBuiltUnderMenu = true; // the dean doesn't speak into what the player is doing there
-    else
-        TeachAfterBuilding();
-}
-
-bool GameplayEventsListener::TeachAfterBuilding()
-{
-    return Get<TavrinTutorialsHelper>().TryStartTutorial(eTavrinTutorial::STAT_LIMIT) ||
+    else if (!Get<TavrinTutorialsHelper>().TryStartTutorial(eTavrinTutorial::STAT_LIMIT))
         Get<TavrinTutorialsHelper>().TryStartTutorial(eTavrinTutorial::LIBRARY);
 }
 

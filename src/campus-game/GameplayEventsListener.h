@@ -35,10 +35,7 @@ private:
     void Trigger(std::string_view format, std::string_view value = "");
     bool CanStartTutorial();
     void TryStartOnMainMenu(eTavrinTutorial tutorial);
-    /// True if that starts a lesson.
-    bool TeachAfterBuilding();
 
     bool _isProgressNew = false;
-    bool _hasBuiltUnderMenu = false;
 };
 } // namespace Quendel
