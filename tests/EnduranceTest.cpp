@@ -35,7 +35,7 @@ int CountWalkers(TestGame& game, double seconds)
 /// Saves every game minute, and says the clock's time as it loads, before each save and after it.
 void SaveForEver(const TestFolder& profile)
 {
-    setenv("TEST_TMPDIR", (profile.path + "/").c_str(), 1); // it is killed, and so can't tidy up
+    profile.HoldOthers();
     TestGame game(profile);
     game.clock.frame = 0.25;
     const auto say = [](const char* what, int time) { dprintf(STDOUT_FILENO, "%s %d\n", what, time); };

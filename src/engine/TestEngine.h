@@ -24,6 +24,9 @@ struct TestFolder
         nftw(path.c_str(), erase, 16, FTW_DEPTH | FTW_PHYS);
     }
 
+    /// Folders made from now on go with this one, also if the process is killed.
+    void HoldOthers() const { setenv("TEST_TMPDIR", (path + "/").c_str(), 1); }
+
     std::string path = testing::TempDir() + "campus-XXXXXX";
 };
 

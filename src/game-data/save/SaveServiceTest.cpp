@@ -438,6 +438,7 @@ TEST_F(SaveTest, ALoadThatWasGivenUpChangesNothingAndAListenerMayBeGone)
 /// Saves without end, each time with more money, and writes that amount to the pipe once the save has returned.
 [[noreturn]] void SaveUntilKilled(const TestFolder& profile, int seconds, int pipe)
 {
+    profile.HoldOthers();
     Game game(profile, seconds);
     game.Load();
     for (double money = game.Held().money + 1;; ++money)
@@ -488,6 +489,7 @@ TEST_F(SaveTest, EndedInTheMiddleOfWritingTheOldFileIsStillWhole)
     const pid_t child = fork();
     if (child == 0)
     {
+        profile.HoldOthers();
         Game game(profile, 1000);
         game.Load();
         const rlimit halfTheFile{200, 200};
