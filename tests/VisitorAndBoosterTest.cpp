@@ -31,12 +31,6 @@ struct VisitedGame : TestGame
         return std::string(scenes.Root().FindBelow<VipView>() ? "figure" : "-") +
             (player.Find("VipButton") ? " crown" : " -");
     }
-    void TapCrownOfVisitor()
-    {
-        const vec3 crown = scenes.Root().FindBelow<VipView>()->transform.WorldPosition() + vec3(0, 4, 0);
-        player.Tap(vec2(services.Get<Stage>().MainCamera()->WorldToScreenPoint(crown)));
-        Wait(0.6);
-    }
     double Income() { return Get<AccountingService>().Report().Income(); }
 };
 
@@ -78,7 +72,7 @@ TEST(VisitorTest, EachWayOfClosingTheGiftSendsTheVisitorOffWithIt)
     {
         ASSERT_TRUE(game.PlayUntil([&] { return game.Signs() == "figure crown"; }, 6));
         game.Wait(0.3);
-        game.TapCrownOfVisitor();
+        game.TapBuilding("Visitor"); // its crown, that is
         ASSERT_EQ(game.OpenMenus(), "VipMenu");
         close();
         game.Wait(0.6);

@@ -61,8 +61,7 @@ class SelectServiceEventsListener : public Wiring<Component>, public ISelectServ
 
     void OnVisitorClicked()
     {
-        const bool isInLesson = !Get<SelectService>().ObjectNameFilter().empty();
-        if (!isInLesson && !Get<TavrinUISystem>().TopMostMenu())
+        if (!Get<TavrinUISystem>().TopMostMenu())
             Get<VipMenuController>().ShowMenu(*Get<VipService>().CurrentVip());
     }
 
