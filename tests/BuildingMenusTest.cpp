@@ -28,10 +28,6 @@ namespace
 {
 using testing::HasSubstr;
 
-constexpr auto philosophy = "T_FACULTY_PHILOSOPHY", mathematics = "T_FACULTY_MATHEMATICS";
-constexpr auto firstRoom = "T_CLASSROOM_THEORY_PHILOSOPHY_1", secondRoom = "T_CLASSROOM_THEORY_PHILOSOPHY_2";
-constexpr auto board = "T_CLASSROOM_THEORY_PHILOSOPHY_1_BOARD";
-
 struct BuildingMenusTest : testing::Test
 {
     BuildingMenusTest() { game.clock.frame = 0.05; }
@@ -103,13 +99,13 @@ TEST_F(BuildingMenusTest, ANewPlayerBuildsTheBoardAndTheSecondRoom)
     game.TapFloorOf(firstRoom);
     ASSERT_EQ(game.OpenMenus(), "BuildMenu GenericZoneMenu");
     EXPECT_EQ(Text("Elements"), "1 0");
-    TapTile(board);
+    TapTile(firstBoard);
     EXPECT_EQ(Text("GenericZoneMenu/Offer"), "6s Build 300");
-    EXPECT_EQ(Marked(), board + std::string(" Placeholder"));
+    EXPECT_EQ(Marked(), firstBoard + std::string(" Placeholder"));
     double money = game.Money();
     game.player.Tap("GenericZoneMenu/BuildButton");
     EXPECT_EQ(game.Money(), money - 300);
-    EXPECT_EQ(game.Get<BuildersService>().Builders().front().WorkingZone(), &game.Zone(board));
+    EXPECT_EQ(game.Get<BuildersService>().Builders().front().WorkingZone(), &game.Zone(firstBoard));
     game.Wait(1);
     EXPECT_EQ(Text("BuildersLabel"), "0/1");
     EXPECT_EQ(Text("GenericZoneMenu/Offer"), "5s Finish 1");
@@ -257,7 +253,7 @@ TEST_F(BuildingMenusTest, ARefusedOrUnansweredCallCostsNothingAndSaysSo)
 TEST_F(BuildingMenusTest, ADoubleClickOnABuildingBuysNothing)
 {
     game.Start(TestSave("grown").WithStudents(0));
-    for (const char* id : {mathematics, "T_GYM"})
+    for (const std::string& id : {mathematics, std::string("T_GYM")})
     {
         Open(id);
         const vec2 button = game.player.PlaceOf("UpgradeButton");
@@ -338,7 +334,7 @@ TEST_F(BuildingMenusTest, ThoseWhoWorkIndoorsShowOnlyWhileTheBuildingIsOpened)
     game.Start(TestSave("grown").WithStudents(0));
     Open(philosophy);
     game.TapFloorOf(firstRoom);
-    TapTile(board);
+    TapTile(firstBoard);
     game.Tap("GenericZoneMenu/UpgradeButton");
     EXPECT_EQ(builders(), 3);
     game.Tap("ExtendedCloseButton");
@@ -411,7 +407,7 @@ TEST_F(BuildingMenusTest, APlayerWhoHammersOnEverythingIsNeverStuckAndGetsNothin
     game.LookAt(philosophy);
     const std::vector<std::string> buttons{"BuildButton", "UpgradeButton", "UpgradeButton", "CompleteButton",
         "BuyButton", "ExtendedBackButton", "ExtendedCloseButton", "CloseButton", "TeacherTabulationButton",
-        "ClassRoomTabulationButton", "Tile_" + std::string(board)};
+        "ClassRoomTabulationButton", "Tile_" + std::string(firstBoard)};
     const std::vector<std::string> zones{firstRoom, firstRoom, secondRoom, "T_GARDEN", "T_CANTEEN", "T_LIBRARY"};
 
     int started = 0, finished = 0, paid = 0;

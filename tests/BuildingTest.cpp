@@ -23,11 +23,6 @@ namespace Quendel
 {
 namespace
 {
-const std::string philosophy = "T_FACULTY_PHILOSOPHY";
-const std::string room1 = "T_CLASSROOM_THEORY_PHILOSOPHY_1";
-const std::string room2 = "T_CLASSROOM_THEORY_PHILOSOPHY_2";
-const std::string board1 = room1 + "_BOARD";
-
 class BuildingTest : public testing::Test, public Referable
 {
 protected:
@@ -89,8 +84,8 @@ TEST_F(BuildingTest, ALevelNeedsItsMoneyItsPrerequisitesAndNoConstructionAboveOr
 
     EXPECT_FALSE(can("T_BATHROOM_PHILOSOPHY")); // at its last level
     EXPECT_FALSE(can("T_CLASSROOM_THEORY_ARTS_2")); // in an unbuilt faculty
-    EXPECT_FALSE(can(room2, 1199));
-    EXPECT_TRUE(can(room2, 1200));
+    EXPECT_FALSE(can(secondRoom, 1199));
+    EXPECT_TRUE(can(secondRoom, 1200));
 
     Raise("T_FACULTY_MATHEMATICS");
     EXPECT_FALSE(can("T_GYM"));
@@ -98,14 +93,14 @@ TEST_F(BuildingTest, ALevelNeedsItsMoneyItsPrerequisitesAndNoConstructionAboveOr
     Raise("T_RECTORATE");
     EXPECT_TRUE(can("T_GYM"));
 
-    ASSERT_TRUE(can(philosophy) && rules.HaveEnoughBuilders(Zone(room2)));
-    Begin(board1);
+    ASSERT_TRUE(can(philosophy) && rules.HaveEnoughBuilders(Zone(secondRoom)));
+    Begin(firstBoard);
     EXPECT_FALSE(can(philosophy));
-    EXPECT_TRUE(can(room2));
-    EXPECT_FALSE(rules.HaveEnoughBuilders(Zone(room2)));
-    Finish(board1);
+    EXPECT_TRUE(can(secondRoom));
+    EXPECT_FALSE(rules.HaveEnoughBuilders(Zone(secondRoom)));
+    Finish(firstBoard);
     Begin(philosophy);
-    EXPECT_FALSE(can(board1));
+    EXPECT_FALSE(can(firstBoard));
 }
 
 TEST_F(BuildingTest, AFinishedRoomRaisesSeatsPrestigeAndCountsOnceAndFreesItsBuilder)
@@ -117,13 +112,13 @@ TEST_F(BuildingTest, AFinishedRoomRaisesSeatsPrestigeAndCountsOnceAndFreesItsBui
     EXPECT_EQ(prestige.GetMoneyCost(), 24'200); // rooms of unbuilt faculties add nothing
     EXPECT_EQ(prestige.GetCurrentPrestige(), 70);
 
-    Begin(room2);
+    Begin(secondRoom);
     EXPECT_FALSE(Builders().ThereIsAnyIdle());
     game->Wait(12.5);
-    Finish(room2); // the gems arrive just too late
+    Finish(secondRoom); // the gems arrive just too late
     prestige.RefreshPrestige();
 
-    EXPECT_EQ(Zone(room2).Level(), 1);
+    EXPECT_EQ(Zone(secondRoom).Level(), 1);
     EXPECT_EQ(told, std::vector{72});
     EXPECT_EQ(CampusOf(game->Get<CitySystem>()).StudentCap(), 24);
     EXPECT_EQ(game->Get<StatisticsSystem>().GetInt("T_FACULTY_PHILOSOPHY_CLASSROOM_LVL_1_COUNT"), 2);
@@ -134,11 +129,11 @@ TEST_F(BuildingTest, AFinishedRoomRaisesSeatsPrestigeAndCountsOnceAndFreesItsBui
 
 TEST_F(BuildingTest, AConstructionThatEndsWhileTheCampusLoadsLeavesNoCountHalfDone)
 {
-    TestSave save = TestSave("grown").WithLevel(room1, 1);
-    save.City().zones[room1].buildJob = BuildJobSaveModel{.duration = 9000, .timeElapsed = 8000}; // shorter by now
+    TestSave save = TestSave("grown").WithLevel(firstRoom, 1);
+    save.City().zones[firstRoom].buildJob = BuildJobSaveModel{.duration = 9000, .timeElapsed = 8000}; // shorter by now
     game->Start(save);
 
-    EXPECT_EQ(Zone(room1).Level(), 2);
+    EXPECT_EQ(Zone(firstRoom).Level(), 2);
     EXPECT_EQ(CampusOf(game->Get<CitySystem>()).StudentCap(), 12 * 12);
     EXPECT_TRUE(Builders().ThereIsAnyIdle());
 }
@@ -147,8 +142,8 @@ TEST_F(BuildingTest, PrestigeKeepsItsValueWhereItsFormulaEnds)
 {
     game->Start();
     game->Get<GameStaticModel>().All<TavrinCityStaticModel>().Find("CITY_01")->factorPrestigeMaxMoneyCost = 12'700;
-    Raise(room2); // 25,400 invested: the denominator is 0
-    Raise(board1);
+    Raise(secondRoom); // 25,400 invested: the denominator is 0
+    Raise(firstBoard);
     EXPECT_EQ(game->Get<PrestigeProvider>().GetCurrentPrestige(), 70);
 }
 
@@ -156,8 +151,8 @@ TEST_F(BuildingTest, BuildersFollowTheResourceUpToFourAndGoBackToTheirSitesAfter
 {
     game->Start();
     Begin("T_FACULTY_MATHEMATICS");
-    EXPECT_FALSE(Builders().PutToWork(Builders().AnyIdle(), Zone(room2)));
-    EXPECT_FALSE(Builders().Release(Zone(room2)));
+    EXPECT_FALSE(Builders().PutToWork(Builders().AnyIdle(), Zone(secondRoom)));
+    EXPECT_FALSE(Builders().Release(Zone(secondRoom)));
 
     Restart();
     ASSERT_EQ(Builders().Builders().size(), 1u);
@@ -198,8 +193,8 @@ TEST_F(BuildingTest, EveryConstructionHasItsTeamAndOnlyAFirstOneIsABareSite)
 TEST_F(BuildingTest, TotalsAddTheBuiltRoomsEachWithItsBonuses)
 {
     game->Start();
-    Raise(board1);
-    Begin(room2);
+    Raise(firstBoard);
+    Begin(secondRoom);
     const ZoneStatsSubController faculty = Zone(philosophy).Stats(), unbuilt = Zone("T_FACULTY_MATHEMATICS").Stats();
     EXPECT_EQ(faculty.TotalCapacity(), 12);
     EXPECT_EQ(faculty.TotalEnergyCost(), 16 + 5 + 1 + 2);
@@ -241,17 +236,19 @@ TEST_F(BuildingTest, CrossesShowWhatMayBeBuiltAndRoomsHaveSignsOnlyWhileTheirBui
         return std::string(widgets.IsBuildCrossShown() ? "+" : "") + (widgets.IsIndoorSelectionShown() ? "[]" : "") +
             (widgets.IsBubbleTeacherShown() ? "!" : "");
     };
-    const auto all = [&] { return signs(room1) + "," + signs(room2) + "," + signs(board1) + "," + signs("T_CANTEEN"); };
+    const auto all = [&] {
+        return signs(firstRoom) + "," + signs(secondRoom) + "," + signs(firstBoard) + "," + signs("T_CANTEEN");
+    };
     auto& selection = game->Get<ZoneSelectService>();
     EXPECT_EQ(all(), "!,,,");
     EXPECT_FALSE(Zone(philosophy).View()->BubbleTeacherPivot()) << "it took the part of a room for its own";
 
     selection.Select(Zone(philosophy));
     EXPECT_EQ(all(), "[]!,+[],,");
-    Begin(room2);
+    Begin(secondRoom);
     EXPECT_EQ(all(), "[]!,,,");
-    selection.SetRoomSelected(&Zone(room1));
-    Finish(room2);
+    selection.SetRoomSelected(&Zone(firstRoom));
+    Finish(secondRoom);
     EXPECT_EQ(all(), "!,!,,+");
     selection.SetRoomSelected(nullptr);
     EXPECT_EQ(all(), "[]!,[]!,,+");

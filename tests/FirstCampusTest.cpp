@@ -12,11 +12,10 @@ namespace Quendel
 {
 namespace
 {
-constexpr auto mathematics = "T_FACULTY_MATHEMATICS"; // at level 3; the next costs 88,000 and takes 7 minutes
-
 struct FirstCampusTest : testing::Test
 {
-    /// The player starts the next level of mathematics on the grown campus, watches for so long, and closes the window.
+    /// The player starts the next level of mathematics on the grown campus, which costs 88,000 and takes 7 minutes,
+    /// watches for so long, and closes the window.
     double BuildAndLeave(double seconds)
     {
         TestGame game(profile);

@@ -24,10 +24,6 @@ namespace
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-constexpr auto teacher = eTavrinPeopleType::Teacher;
-constexpr auto philosophy = "T_FACULTY_PHILOSOPHY";
-constexpr auto firstRoom = "T_CLASSROOM_THEORY_PHILOSOPHY_1", secondRoom = "T_CLASSROOM_THEORY_PHILOSOPHY_2";
-
 /// The grown campus without students, and with only its first teachers. The first two teach in `firstRoom` and
 /// `secondRoom`, the next two mathematics.
 TestSave CampusWithTeachers(size_t count)
@@ -46,7 +42,7 @@ struct HiringTest : testing::Test
     WorkersSystem& Staff() { return game.Get<WorkersSystem>(); }
     DraftCandidateController& Candidate(size_t index)
     {
-        return *game.Get<DraftSystem>().GetCandidates(teacher).at(index);
+        return *game.Get<DraftSystem>().GetCandidates(eTavrinPeopleType::Teacher).at(index);
     }
 
     void OpenDraft()
@@ -396,7 +392,7 @@ TEST_F(HiringTest, TapsBackKeysNewCandidatesAndRestartsAtAnyMomentLeaveNothingSt
         else if (random.Integer(0, 20) == 0 || spendsOnOtherThings.contains(top->object.name))
             game.player.PressKey(Key::Back);
         else if (random.Integer(0, 20) == 0)
-            game.Get<TavrinDraftService>().RefreshCandidates(teacher);
+            game.Get<TavrinDraftService>().RefreshCandidates(eTavrinPeopleType::Teacher);
         else if (random.Integer(0, 300) == 0)
         {
             game.PutAway(60);

@@ -17,8 +17,6 @@ namespace Quendel
 {
 namespace
 {
-constexpr auto firstRoom = "T_CLASSROOM_THEORY_PHILOSOPHY_1", firstBoard = "T_CLASSROOM_THEORY_PHILOSOPHY_1_BOARD",
-               secondRoom = "T_CLASSROOM_THEORY_PHILOSOPHY_2";
 constexpr glm::ivec2 portrait{540, 960}, landscape{1280, 720};
 
 struct LessonsTest : testing::Test

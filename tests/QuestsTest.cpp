@@ -15,8 +15,6 @@ namespace Quendel
 {
 namespace
 {
-const std::string board = "T_CLASSROOM_THEORY_PHILOSOPHY_1_BOARD", secondRoom = "T_CLASSROOM_THEORY_PHILOSOPHY_2";
-
 struct QuestsGame : TestGame
 {
     explicit QuestsGame(const TestFolder& profile) : TestGame(profile) { clock.frame = 0.05; }
@@ -91,7 +89,7 @@ TEST_F(QuestsTest, TheFirstListPaysGoldAndGemsAndBringsTheSecondBuilder)
         "First bell: +1 builder Hang up the first blackboard +500 0/1 Build a second classroom +1,000 0/1 "
         "Open the canteen +5 0/1 For the whole list +5 0/3");
 
-    game.Raise(board); // while the menu is open
+    game.Raise(firstBoard); // while the menu is open
     const double money = game.Money();
     game.player.Tap("Q_FIRST_BOARD/ClaimButton");
     game.player.Tap("Q_FIRST_BOARD/ClaimButton");
@@ -136,7 +134,7 @@ TEST_F(QuestsTest, EachTaskAndThenItsListHasItsBannerOnceAndCountsOnTheBadge)
     EXPECT_EQ(game.Banner() + " " + game.Badge(), "none none");
 
     game.Tap("QuestsButton");
-    for (const std::string& zone : {board, secondRoom, std::string("T_CANTEEN")})
+    for (const std::string& zone : {firstBoard, secondRoom, std::string("T_CANTEEN")})
         game.Raise(zone);
     game.Wait(3);
     game.Back();
@@ -188,7 +186,7 @@ TEST_F(QuestsTest, WhatWasFinishedWhileTheGameWasClosedIsAnnouncedAndWhatWasDone
     {
         QuestsGame game(profile);
         game.Start();
-        game.Raise(board);
+        game.Raise(firstBoard);
         game.Zone("T_CANTEEN").Build().LevelUp();
         game.Get<ZonesSystem>().Tick(static_cast<float>(game.Zone("T_CANTEEN").Build().RemainingTime()) - 10);
         game.Quit();
@@ -209,7 +207,7 @@ TEST_F(QuestsTest, AClaimWithoutAnAnswerIsPaidOnceByTheNextTryOrTheNextStart)
         QuestsGame game(profile);
         game.log.expectsErrors = true;
         game.Start();
-        game.Raise(board);
+        game.Raise(firstBoard);
         game.Raise(secondRoom);
         money = game.Money();
         game.Tap("QuestsButton");

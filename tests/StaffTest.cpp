@@ -23,8 +23,7 @@ namespace
 {
 using enum eWorkerType;
 
-constexpr auto philosophy1 = "T_CLASSROOM_THEORY_PHILOSOPHY_1", philosophy2 = "T_CLASSROOM_THEORY_PHILOSOPHY_2",
-               arts1 = "T_CLASSROOM_THEORY_ARTS_1";
+constexpr auto arts1 = "T_CLASSROOM_THEORY_ARTS_1";
 
 class StaffedCampus : public LivingCampus
 {
@@ -77,7 +76,7 @@ TEST(StaffTest, TeachersStandInTheirRoomsDuringLessonsAndAreOutOfSightBetweenThe
 TEST(StaffTest, ATeacherIsTeachingOnlyWithARoomAndDuringLessons)
 {
     StaffedCampus campus(740, WithoutStudents());
-    PeopleTeachingSubController &stays = campus.TeacherOf(philosophy1).Teaching(),
+    PeopleTeachingSubController &stays = campus.TeacherOf(firstRoom).Teaching(),
                                 &leaves = campus.TeacherOf(arts1).Teaching();
     EXPECT_FALSE(stays.IsTeaching());
     campus.PlayTo(830);
@@ -91,22 +90,22 @@ TEST(StaffTest, ATeacherIsTeachingOnlyWithARoomAndDuringLessons)
 TEST(StaffTest, TwoTeachersSwapRoomsAtTheFullHour)
 {
     StaffedCampus campus(800, WithoutStudents());
-    TeacherController &first = campus.TeacherOf(philosophy1), &second = campus.TeacherOf(arts1);
+    TeacherController &first = campus.TeacherOf(firstRoom), &second = campus.TeacherOf(arts1);
     const float points = first.Teaching().GetTeachingPoints();
     ASSERT_GT(points, 0);
     campus.PlayTo(830);
 
     first.Teaching().AssignClassroom(arts1);
     EXPECT_FALSE(second.Teaching().HasNextClassroom());
-    EXPECT_TRUE(campus.Room(philosophy1).ZoneWidgets().IsBubbleTeacherShown());
-    second.Teaching().AssignClassroom(philosophy1);
-    EXPECT_FALSE(campus.Room(philosophy1).ZoneWidgets().IsBubbleTeacherShown());
+    EXPECT_TRUE(campus.Room(firstRoom).ZoneWidgets().IsBubbleTeacherShown());
+    second.Teaching().AssignClassroom(firstRoom);
+    EXPECT_FALSE(campus.Room(firstRoom).ZoneWidgets().IsBubbleTeacherShown());
     campus.PlayTo(855);
-    EXPECT_TRUE(campus.StandsIn(first, philosophy1));
+    EXPECT_TRUE(campus.StandsIn(first, firstRoom));
 
     campus.PlayTo(930);
     EXPECT_TRUE(campus.StandsIn(first, arts1));
-    EXPECT_TRUE(campus.StandsIn(second, philosophy1));
+    EXPECT_TRUE(campus.StandsIn(second, firstRoom));
     EXPECT_EQ(first.GetFsm()->GetString("AssociatedZoneId"), arts1);
     EXPECT_EQ(first.Teaching().GetTeachingPoints(), 0); // it knows nothing of the arts
 }
@@ -115,19 +114,19 @@ TEST(StaffTest, ATeacherDismissedInMidLessonLeavesTheRoomToTheNext)
 {
     StaffedCampus campus(800);
     campus.PlayTo(840);
-    const Ref<TeacherController> dismissed = &campus.TeacherOf(philosophy1);
+    const Ref<TeacherController> dismissed = &campus.TeacherOf(firstRoom);
     campus.Staff().FireTeacher(*dismissed);
     EXPECT_FALSE(dismissed);
     EXPECT_EQ(campus.Staff().GetWorkersHiredCount(Teacher), 11);
-    EXPECT_TRUE(campus.Room(philosophy1).ZoneWidgets().IsBubbleTeacherShown());
+    EXPECT_TRUE(campus.Room(firstRoom).ZoneWidgets().IsBubbleTeacherShown());
 
     // It gets the body and the graphs that the other has just left.
     const StatModels stats = {{"rarity", {nullptr, 1}}, {"letters", {nullptr, 70}}};
     auto& hired = static_cast<TeacherController&>(campus.Staff().Hire(Teacher, stats));
     EXPECT_EQ(hired.Stats().GetStat(eStatType::Letters), 70);
-    hired.Teaching().AssignClassroom(philosophy1);
+    hired.Teaching().AssignClassroom(firstRoom);
     campus.PlayTo(930);
-    EXPECT_TRUE(campus.StandsIn(hired, philosophy1));
+    EXPECT_TRUE(campus.StandsIn(hired, firstRoom));
 }
 
 TEST(StaffTest, ATeacherLeavesARoomThatIsRebuiltOrBrokenAndComesBack)
@@ -135,19 +134,19 @@ TEST(StaffTest, ATeacherLeavesARoomThatIsRebuiltOrBrokenAndComesBack)
     TestSave save = WithoutStudents();
     save.City().peoplePersistentModel.generalWorkersHired.clear();
     StaffedCampus campus(800, save);
-    TeacherController &rebuilt = campus.TeacherOf(philosophy1), &broken = campus.TeacherOf(arts1);
+    TeacherController &rebuilt = campus.TeacherOf(firstRoom), &broken = campus.TeacherOf(arts1);
     campus.PlayTo(830);
-    campus.Room(philosophy1).Parent()->Build().LevelUp();
+    campus.Room(firstRoom).Parent()->Build().LevelUp();
     campus.Room(arts1).Repairs().SetAsBroken();
     campus.PlayTo(835);
     EXPECT_FALSE(IsSeen(rebuilt));
     campus.PlayTo(1000);
     EXPECT_FALSE(IsSeen(broken));
 
-    campus.Room(philosophy1).Parent()->Build().FinishBuildingProcess();
+    campus.Room(firstRoom).Parent()->Build().FinishBuildingProcess();
     campus.Room(arts1).Repairs().Repair();
     campus.PlayTo(1050);
-    EXPECT_TRUE(campus.StandsIn(rebuilt, philosophy1));
+    EXPECT_TRUE(campus.StandsIn(rebuilt, firstRoom));
     EXPECT_TRUE(campus.StandsIn(broken, arts1));
 }
 
@@ -157,7 +156,7 @@ TEST(StaffTest, HarderClassesTeachAndTireMore)
     auto& teaching = campus.Get<TeachingManagementService>();
     const auto [least, most] = teaching.GetMinMaxBonus();
     ASSERT_LT(least, most);
-    const PeopleTeachingSubController& teacher = campus.TeacherOf(philosophy1).Teaching();
+    const PeopleTeachingSubController& teacher = campus.TeacherOf(firstRoom).Teaching();
     EXPECT_FLOAT_EQ(teacher.GetTeachingPoints(), 8 * (1 + (least + most) / 2));
     EXPECT_EQ(teacher.GetMotivationPoints(), 2);
 
@@ -179,7 +178,7 @@ TEST(StaffTest, TheStaffComesBackFromASaveAsThePlayerLeftIt)
             staff.Fire(Chef);
         staff.Hire(Janitor);
         game.Get<TeachingManagementService>().SetBalance(0.25f);
-        staff.Teachers()[0]->Teaching().AssignClassroom(philosophy2); // pushes out one who is loaded later
+        staff.Teachers()[0]->Teaching().AssignClassroom(secondRoom); // pushes out one who is loaded later
         staff.Teachers()[0]->Model().exchangeId = "teacher-1";
         before = game.Get<PeoplePersistenceService>().Save();
         game.Quit();
@@ -190,7 +189,7 @@ TEST(StaffTest, TheStaffComesBackFromASaveAsThePlayerLeftIt)
     EXPECT_EQ(staff.GetWorkersHiredCount(Chef), 0);
     EXPECT_EQ(staff.GetWorkersHiredCount(Janitor), 4);
     EXPECT_EQ(game.Get<TeachingManagementService>().Balance(), 0.25f);
-    EXPECT_EQ(staff.Teachers()[0]->Model().CurrentAssignedClassroom, philosophy2);
+    EXPECT_EQ(staff.Teachers()[0]->Model().CurrentAssignedClassroom, secondRoom);
     EXPECT_TRUE(staff.Teachers()[0]->Model().HasExangeId());
     EXPECT_FALSE(staff.Teachers()[1]->Teaching().IsAssociated());
 

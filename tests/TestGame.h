@@ -24,6 +24,11 @@
 
 namespace Quendel
 {
+/// The first faculty and its rooms, and the one beside it.
+inline const std::string philosophy = "T_FACULTY_PHILOSOPHY", firstRoom = "T_CLASSROOM_THEORY_PHILOSOPHY_1",
+                         firstBoard = firstRoom + "_BOARD", secondRoom = "T_CLASSROOM_THEORY_PHILOSOPHY_2",
+                         mathematics = "T_FACULTY_MATHEMATICS";
+
 /// For a game that is listened to: a base before TestGame, since the engine needs its speaker until it has ended.
 struct WithSpeaker
 {

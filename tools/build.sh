@@ -1,6 +1,6 @@
 # What ./play and ./test share: installing what is missing, and building.
 
-packages="g++ cmake ninja-build ccache mold pkg-config python3
+packages="clang-19 libclang-rt-19-dev cmake ninja-build ccache mold pkg-config python3
     libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev libgles-dev libegl-dev libgl1-mesa-dri libegl-mesa0
     libfontconfig-dev fonts-manrope fonts-material-design-icons-iconfont fonts-noto-core
     libglm-dev nlohmann-json3-dev libtinyxml2-dev libcurl4-openssl-dev libcpp-httplib-dev libsqlite3-dev libssl-dev
@@ -46,14 +46,16 @@ show_progress() {
 # build play|debug|test TARGET…   makes the targets in that folder of build/; CMakeLists.txt says how the three differ.
 build() {
     local kind=$1 folder=$root/build/$1
+    local prepared="$kind with clang 19 in $root" # a folder that was copied would go on building where it came from
     shift
     install_missing
     export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 # a second checkout then builds from the cache
     export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime # for precompiled headers
-    if [ ! -e "$folder/build.ninja" ] || ! grep -q "^KIND:.*=$kind$" "$folder/CMakeCache.txt"; then
-        say "Building for the first time; this takes some minutes."
-        cmake -S "$root" -B "$folder" -G Ninja -DKIND="$kind" -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >/dev/null ||
+    if [ "$(cat "$folder/prepared" 2>/dev/null)" != "$prepared" ]; then
+        say "Building for the first time; this takes a minute or two."
+        cmake --fresh -S "$root" -B "$folder" -G Ninja -DKIND="$kind" -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >/dev/null ||
             stop "CMake could not prepare the build; its reason stands above."
+        echo "$prepared" >"$folder/prepared"
     fi
     ninja -C "$folder" -k 5 -j "$jobs" "$@" 2>&1 | tee "$folder/last-build.log" | show_progress
     [ "${PIPESTATUS[0]}" = 0 ] || {

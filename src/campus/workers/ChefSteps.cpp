@@ -31,7 +31,7 @@ const Registered<ChefFSM> chefFsm;
 
 class GoToSubStateChefControllerAction : public GoToSubStatePeopleControllerAction<eChefState>
 {};
-const RegisteredStep<GoToSubStateChefControllerAction> goToSubState;
+const RegisteredStep<GoToSubStateChefControllerAction> goToSubStateChef;
 
 class ChefControllerAction : public InstantPeopleControllerAction
 {

@@ -27,7 +27,7 @@ const Registered<JanitorFsm> janitorFsm;
 
 class GoToSubStateJanitorControllerAction : public GoToSubStatePeopleControllerAction<eJanitorState>
 {};
-const RegisteredStep<GoToSubStateJanitorControllerAction> goToSubState;
+const RegisteredStep<GoToSubStateJanitorControllerAction> goToSubStateJanitor;
 
 /// One that answers doesn't finish.
 class JanitorControllerAction : public PeopleControllerAction

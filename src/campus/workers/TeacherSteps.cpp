@@ -27,7 +27,7 @@ const Registered<TeacherFSM> teacherFsm;
 
 class GoToSubStateTeacherControllerAction : public GoToSubStatePeopleControllerAction<eTeacherState>
 {};
-const RegisteredStep<GoToSubStateTeacherControllerAction> goToSubState;
+const RegisteredStep<GoToSubStateTeacherControllerAction> goToSubStateTeacher;
 
 class TeacherControllerAction : public InstantPeopleControllerAction
 {

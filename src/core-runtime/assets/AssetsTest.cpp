@@ -50,7 +50,7 @@ struct AssetsTest : testing::Test, IBundleCatalog
 
     RepositoryConfig Config()
     {
-        const auto note = [this](std::exception_ptr thrown) { LogException("repository", thrown); };
+        const auto note = [](std::exception_ptr thrown) { LogException("repository", thrown); };
         return {&engine.scenes, row.name, row.URL(), row.hash, 1, row.CRC(), note};
     }
 

@@ -275,7 +275,7 @@ private:
         if (!IsList())
         {
             for (int i = 0; i < T::length(); ++i)
-                (*this)(std::string_view("xyzw" + i, 1), tuple[i]);
+                (*this)(std::string_view("xyzw").substr(static_cast<size_t>(i), 1), tuple[i]);
             return;
         }
         if (EnterList(0) != static_cast<size_t>(T::length()))

@@ -16,13 +16,13 @@ struct Bands
     void Describe(Fields& fields) { DescribeRanges(fields, "bands", bands); }
 };
 
-enum class Meal
+enum class Pause
 {
     none,
     lunch,
 };
 
-std::vector<std::string_view> Names(Meal)
+std::vector<std::string_view> Names(Pause)
 {
     return {"none", "lunch"};
 }
@@ -49,8 +49,8 @@ TEST(RangeTest, DataWritesThemAsPairs)
 
 TEST(EnumUtilsTest, ANameCountsInAnyCaseAndAnUnknownOneIsAnError)
 {
-    EXPECT_EQ(StringToEnum("LUNCH", Meal::none), Meal::lunch);
-    EXPECT_EQ(StringToEnum("", Meal::lunch), Meal::lunch);
-    EXPECT_THROW(StringToEnum("supper", Meal::none), std::invalid_argument);
+    EXPECT_EQ(StringToEnum("LUNCH", Pause::none), Pause::lunch);
+    EXPECT_EQ(StringToEnum("", Pause::lunch), Pause::lunch);
+    EXPECT_THROW(StringToEnum("supper", Pause::none), std::invalid_argument);
 }
 } // namespace Quendel

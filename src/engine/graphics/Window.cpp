@@ -27,13 +27,6 @@ extern "C" const char* __lsan_default_options()
     return "print_suppressions=0";
 }
 
-/// g++ 12's sanitizer guesses how far the thread-local block of a loaded library, such as Mesa, reaches. Where one
-/// happens to start 16 bytes into a page it guesses wrong, and the leak check crashes as the program ends.
-extern "C" const char* __asan_default_options()
-{
-    return "intercept_tls_get_addr=0";
-}
-
 namespace Quendel
 {
 namespace

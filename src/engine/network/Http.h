@@ -35,7 +35,7 @@ struct HttpResponse
 };
 
 /// A request under way. Destroying it, as the end of its routine does, aborts it without a word.
-class [[nodiscard("co_await it")]] HttpTransfer : public Wait
+class [[nodiscard("co_await it")]] HttpTransfer final : public Wait
 {
 public:
     struct State;

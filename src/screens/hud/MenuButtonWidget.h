@@ -14,7 +14,7 @@ class MenuButtonWidget : public BaseWidget
 {
     void SubscribeToEventsInternal() override
     {
-        Listen(object.Get<Button>().onClick, [this] { object.Services().Get<Controller>().ShowMenu(); });
+        Listen(object.Get<Button>().onClick, [this] { object.Services().template Get<Controller>().ShowMenu(); });
     }
 };
 } // namespace Quendel

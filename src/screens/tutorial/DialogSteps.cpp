@@ -65,9 +65,8 @@ protected:
     {
         return Callback([this, hide, event] {
             const auto conclude = Callback([this, event] { Conclude(event); });
-            DialogService& dialogs = *_dialogService; // g++ 12's sanitizer misreads the member in the call below
             if (_hideOnExit)
-                (dialogs.*hide)(conclude);
+                (_dialogService->*hide)(conclude);
             else
                 conclude();
         });

@@ -31,7 +31,7 @@ std::string ErrorName(int code)
     }
 }
 
-void Say(const std::string& line)
+void SayOfProvider(const std::string& line)
 {
     LogInfo("#Video# " + providerName + ": " + line);
 }
@@ -55,7 +55,7 @@ void IronSourceVideoProvider::SetUserId(const std::string& id)
 
 void IronSourceVideoProvider::Initialize()
 {
-    Say("starting.");
+    SayOfProvider("starting.");
     _ads->started.Call(this, &IronSourceVideoProvider::OnStarted);
     _ads->ended.Call(this, &IronSourceVideoProvider::OnEnded);
     _ads->showFailed.Call(this, &IronSourceVideoProvider::OnShowFailed);
@@ -67,7 +67,7 @@ void IronSourceVideoProvider::Initialize()
     _ads->offerwallClosed.Call(this, &IronSourceVideoProvider::OnOfferwallClosed);
     _frames->paused.Call(this, &IronSourceVideoProvider::OnPaused);
     _ads->Initialize(_settings->GameId());
-    Say("started.");
+    SayOfProvider("started.");
 }
 
 bool IronSourceVideoProvider::IsVideoAvailable() const
@@ -77,7 +77,7 @@ bool IronSourceVideoProvider::IsVideoAvailable() const
 
 void IronSourceVideoProvider::PreloadVideo()
 {
-    Say("rewarded videos are not preloaded.");
+    SayOfProvider("rewarded videos are not preloaded.");
 }
 
 bool IronSourceVideoProvider::ShowVideo()
@@ -112,21 +112,21 @@ void IronSourceVideoProvider::OnStarted()
 {
     Track("Started");
     _bus->Notify(StartedVideo{"Video"});
-    Say("the video has started.");
+    SayOfProvider("the video has started.");
 }
 
 void IronSourceVideoProvider::OnEnded()
 {
     Track("Ended");
     _bus->Notify(EndedVideo{});
-    Say("the video has ended.");
+    SayOfProvider("the video has ended.");
 }
 
 void IronSourceVideoProvider::OnRewarded()
 {
     Track("Rewarded");
     _bus->Notify(RewardedVideo{});
-    Say("the video is rewarded.");
+    SayOfProvider("the video is rewarded.");
     _isRewarded = true;
 }
 
@@ -134,14 +134,14 @@ void IronSourceVideoProvider::OnOpened()
 {
     Track("Opened");
     _bus->Notify(StartedVideo{rewardedVideo});
-    Say("the video has opened.");
+    SayOfProvider("the video has opened.");
 }
 
 void IronSourceVideoProvider::OnClosed()
 {
     _bus->Notify(ClosedVideo{rewardedVideo});
     Track("Closed");
-    Say("the video has closed.");
+    SayOfProvider("the video has closed.");
     _callbacks.videoFinished(providerName, _isRewarded);
 }
 
@@ -150,7 +150,7 @@ void IronSourceVideoProvider::OnAvailabilityChanged(bool isAvailable)
     if (isAvailable)
         Track("Received", "Videos");
     _isVideoAvailable = isAvailable;
-    Say(isAvailable ? "a video is available." : "no video is available.");
+    SayOfProvider(isAvailable ? "a video is available." : "no video is available.");
     (isAvailable ? _callbacks.videoReceived : _callbacks.videoNotReceived)();
 }
 
@@ -159,19 +159,19 @@ void IronSourceVideoProvider::OnShowFailed(int code)
     _analytics->SendEvent(
         DesignEvent{.Name = ErrorName(code), .Categories = {"Video", providerName, rewardedVideo, "Failed"}});
     _bus->Notify(FailedVideo{});
-    Say("the video could not be shown: " + ErrorName(code));
+    SayOfProvider("the video could not be shown: " + ErrorName(code));
     _callbacks.videoPlaybackFailed();
 }
 
 void IronSourceVideoProvider::OnOfferwallClosed()
 {
-    Say("the offerwall has closed.");
+    SayOfProvider("the offerwall has closed.");
     _callbacks.offerwallClosed();
 }
 
 void IronSourceVideoProvider::OnPaused(bool isPaused)
 {
-    Say(isPaused ? "the game pauses." : "the game resumes.");
+    SayOfProvider(isPaused ? "the game pauses." : "the game resumes.");
     _ads->SetPaused(isPaused);
 }
 } // namespace Quendel
