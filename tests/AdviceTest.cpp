@@ -4,7 +4,7 @@
 
 #include "campus/research/InvestigationSystem.h"
 #include "engine/canvas/Image.h"
-#include "screens/advice/BuildAdvice.h"
+#include "campus/advice/BuildAdvice.h"
 #include "ui/shell/TavrinUISystem.h"
 
 #include <set>

@@ -4,7 +4,7 @@
 
 #include "campus/bonuses/BonusRuntimeModel.h"
 #include "campus/garbage/GarbageLevel.h"
-#include "campus/people/PeoplePersistence.h"
+#include "campus/population/PeoplePersistence.h"
 #include "campus/workers/ChefService.h"
 #include "campus/workers/JanitorService.h"
 #include "campus/workers/TeacherController.h"

@@ -12,8 +12,8 @@
 #include "campus/energy/Energy.h"
 #include "campus/graduates/GraduateSystem.h"
 #include "campus/managers/Managers.h"
-#include "campus/money/MoneyCurrencyCapacityProvider.h"
-#include "campus/people/CampusPeople.h"
+#include "campus-game/MoneyCurrencyCapacityProvider.h"
+#include "campus/population/CampusPeople.h"
 #include "campus/profile/PlayerInfo.h"
 #include "campus/quests/QuestSystem.h"
 #include "campus/research/InvestigationSystem.h"
@@ -34,9 +34,9 @@
 #include "core-runtime/time/TimeService.h"
 #include "core-runtime/timed-jobs/TimedJobs.h"
 #include "engine/objects/GameObject.h"
-#include "screens/advice/BuildAdvice.h"
+#include "campus/advice/BuildAdvice.h"
 #include "screens/build/ZoneMenus.h"
-#include "screens/options/ReviewService.h"
+#include "campus/review/ReviewService.h"
 #include "services/support/HelpshiftProvider.h"
 
 namespace Quendel

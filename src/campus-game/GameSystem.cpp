@@ -12,7 +12,7 @@
 #include "campus/draft/DraftSystem.h"
 #include "campus/graduates/GraduateSystem.h"
 #include "campus/managers/Managers.h"
-#include "campus/people/PeoplePlacement.h"
+#include "campus/population/PeoplePlacement.h"
 #include "campus/quests/QuestSystem.h"
 #include "campus/research/InvestigationSystem.h"
 #include "campus/schedule/Schedule.h"

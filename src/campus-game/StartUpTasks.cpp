@@ -4,7 +4,7 @@
 #include "campus-game/PersistentModelGeneratorService.h"
 #include "campus-game/TavrinAwayTimeService.h"
 #include "campus/away/AwaySimulator.h"
-#include "campus/people/PeoplePlacement.h"
+#include "campus/population/PeoplePlacement.h"
 #include "campus/save/GamePersistentModel.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/tutorial/TavrinTutorialsHelper.h"

@@ -8,7 +8,7 @@
 #include "campus/graduates/GraduatePersistence.h"
 #include "campus/managers/Managers.h"
 #include "campus/money/VideoProfits.h"
-#include "campus/people/PeoplePersistence.h"
+#include "campus/population/PeoplePersistence.h"
 #include "campus/research/InvestigationModel.h"
 #include "campus/schedule/ScheduleModel.h"
 #include "campus/statistics/Statistics.h"

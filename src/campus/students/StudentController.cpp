@@ -1,7 +1,7 @@
 #include "campus/students/StudentController.h"
 
 #include "campus/bonuses/BonusRuntimeModel.h"
-#include "campus/people/PeoplePersistence.h"
+#include "campus/population/PeoplePersistence.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/students/StudentSettings.h"
 #include "campus/students/StudentSystem.h"

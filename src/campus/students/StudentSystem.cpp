@@ -2,7 +2,7 @@
 
 #include "campus/admission/Admission.h"
 #include "campus/away/AwaySimulator.h"
-#include "campus/people/PeoplePersistence.h"
+#include "campus/population/PeoplePersistence.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/stats/StatsGenerator.h"
 #include "campus/students/ClassTime.h"

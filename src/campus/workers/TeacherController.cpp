@@ -1,6 +1,6 @@
 #include "campus/workers/TeacherController.h"
 
-#include "campus/people/PeoplePersistence.h"
+#include "campus/population/PeoplePersistence.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/workers/TeachingManagement.h"
 #include "campus/zones/ClassRoomController.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "campus/garbage/ZoneGarbage.h"
+#include "campus/zones/ZoneGarbage.h"
 #include "campus/zones/TavrinZoneModel.h"
 #include "campus/zones/TavrinZoneView.h"
 #include "campus/zones/ZoneQueue.h"

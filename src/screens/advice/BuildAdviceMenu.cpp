@@ -2,7 +2,7 @@
 
 #include "campus/research/InvestigationSystem.h"
 #include "campus/zones/TavrinZoneController.h"
-#include "screens/advice/BuildAdvice.h"
+#include "campus/advice/BuildAdvice.h"
 #include "screens/advice/BuildAdviceWidgets.h"
 #include "screens/research/InvestigationInfoPopup.h"
 #include "screens/research/InvestigationMenu.h"

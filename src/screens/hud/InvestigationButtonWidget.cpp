@@ -4,7 +4,7 @@
 #include "core-runtime/time/TimeService.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
-#include "screens/advice/BuildAdvice.h"
+#include "campus/advice/BuildAdvice.h"
 #include "screens/research/InvestigationMenu.h"
 
 namespace Quendel

@@ -1,4 +1,4 @@
-#include "campus/people/PeoplePlacement.h"
+#include "campus/population/PeoplePlacement.h"
 
 #include "campus/schedule/Schedule.h"
 #include "campus/students/StudentController.h"

@@ -1,4 +1,4 @@
-#include "screens/options/ReviewService.h"
+#include "campus/review/ReviewService.h"
 
 #include "campus/tutorial/TutorialsService.h"
 #include "core-runtime/kernel/KernelSettings.h"

@@ -1,7 +1,7 @@
-#include "campus/people/CampusPeople.h"
+#include "campus/population/CampusPeople.h"
 
-#include "campus/people/PeoplePersistence.h"
-#include "campus/people/PeoplePlacement.h"
+#include "campus/population/PeoplePersistence.h"
+#include "campus/population/PeoplePlacement.h"
 #include "campus/students/StudentController.h"
 #include "campus/workers/ChefController.h"
 #include "campus/workers/JanitorController.h"

@@ -1,4 +1,4 @@
-#include "screens/advice/BuildAdvice.h"
+#include "campus/advice/BuildAdvice.h"
 
 #include "campus/money/CurrencyService.h"
 #include "campus/research/InvestigationSystem.h"

@@ -1,4 +1,4 @@
-#include "campus/money/MoneyCurrencyCapacityProvider.h"
+#include "campus-game/MoneyCurrencyCapacityProvider.h"
 
 #include "campus/city/TavrinCityModel.h"
 #include "campus/managers/Managers.h"

@@ -1,4 +1,4 @@
-#include "campus/people/PeoplePersistence.h"
+#include "campus/population/PeoplePersistence.h"
 
 #include "campus/students/StudentController.h"
 #include "campus/students/StudentSystem.h"

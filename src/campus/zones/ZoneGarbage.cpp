@@ -1,4 +1,4 @@
-#include "campus/garbage/ZoneGarbage.h"
+#include "campus/zones/ZoneGarbage.h"
 
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/data/Random.h"
