@@ -2,7 +2,7 @@
 #include "core-runtime/kernel/Kernel.h"
 #include "engine/canvas/RecycledList.h"
 #include "engine/canvas/Text.h"
-#include "ui/mvc/View.h"
+#include "base-game/mvc/View.h"
 
 namespace Quendel
 {

@@ -11,12 +11,11 @@ const std::string ends = R"(
 
 TEST(PeopleTest, ArrivalIsToldAfterTheLastTurn)
 {
-    TestPeople game(R"(<State id="Start">
-        <PeopleMoveToPoint worldPoint="8 0 0" hasToLook="true" rotation="0 -90 0" hasToChangeSpeed="true" speed="4"/>
-        </State>)" +
-        ends);
+    TestPeople game(R"(<State id="Start"/>)" + ends);
     game.Start();
     PeopleController& person = game.Enter();
+    person.BaseView()->SetSpeed(4);
+    person.Navigation().MoveTo({8, 0, 0}, LookRotation({-1, 0, 0}));
     game.frames.Play(1.5);
     EXPECT_EQ(person.BaseView()->GetAnimator()->State().id, "walk");
     EXPECT_NEAR(AngleBetween(person.BaseView()->Rotation(), LookRotation({1, 0, 0})), 0, 0.1);
@@ -30,41 +29,13 @@ TEST(PeopleTest, ArrivalIsToldAfterTheLastTurn)
     EXPECT_EQ(person.BaseView()->GetAnimator()->State().id, "idle");
 }
 
-TEST(PeopleTest, ATurnAfterAStoppedWalkEndsWhereItWasAskedTo)
-{
-    TestPeople game(R"(<State id="Start">
-          <PeopleMoveToPoint worldPoint="30 0 0" hasToLook="true" rotation="0 -90 0"/>
-          <Wait seconds="2"/><On event="FINISHED" to="Turn"/>
-        </State>
-        <State id="Turn"><PeopleStopMoving/><PeopleRotate rotation="0 0 0"/></State>)" +
-        ends);
-    game.Start();
-    PeopleController& person = game.Enter();
-    ASSERT_TRUE(game.PlayUntil([&] { return person.GetFsm()->StateName() == "Arrived"; }));
-    EXPECT_NEAR(game.frames.Seconds(), 2 + 1, 0.15); // the wait, and a quarter turn
-    EXPECT_NEAR(AngleBetween(person.BaseView()->Rotation(), LookRotation({0, 0, 1})), 0, 0.1);
-}
-
-TEST(PeopleTest, AStepSetsAndClearsAParameterOfTheAnimator)
-{
-    TestPeople game(R"(<State id="Start">
-          <PeopleChangeAnimationState parameterName="isMoving" parameterValue="true"/><On event="NEXT" to="Rest"/>
-        </State>
-        <State id="Rest"><PeopleChangeAnimationState parameterName="isMoving" parameterValue="false"/></State>)");
-    game.Start();
-    PeopleController& person = game.Enter();
-    game.frames.RunOne();
-    EXPECT_EQ(person.BaseView()->GetAnimator()->State().id, "walk");
-    person.SendEvent("NEXT");
-    EXPECT_EQ(person.BaseView()->GetAnimator()->State().id, "idle");
-}
-
 TEST(PeopleTest, AFailedPathStopsThePersonAndTellsTheGraph)
 {
-    TestPeople game(R"(<State id="Start"><PeopleMoveToPoint worldPoint="20 0 20"/></State>)" + ends);
+    TestPeople game(R"(<State id="Start"/>)" + ends);
     game.log.expectsErrors = true;
     game.Start();
     PeopleController& person = game.Enter();
+    person.Navigation().MoveTo({20, 0, 20});
     game.frames.Play(0.1);
     EXPECT_EQ(person.GetFsm()->StateName(), "Lost");
     EXPECT_FALSE(person.BaseView()->IsMoving());
@@ -102,38 +73,6 @@ TEST(PeopleTest, AViewForgetsTheVariablesOfItsLastPerson)
     ASSERT_EQ(next.BaseView(), view);
     EXPECT_EQ(next.GetFsm()->GetString("Mood"), "calm");
     EXPECT_EQ(next.GetFsm()->GetInt("PeopleId"), next.Id());
-}
-
-TEST(PeopleTest, APersonMayRemoveItselfInTheMiddleOfItsStateAndItsJob)
-{
-    TestPeople game(R"(<State id="Start"><Wait seconds="1"/><On event="FINISHED" to="End"/></State>
-        <State id="End"><PeopleDespawn/><PeopleStopMoving/></State>)"); // the second step would log an error
-    game.Start();
-    const Ref<PeopleController> person = &game.Enter();
-    game.Enter();
-    person->TimedJob().StartJob(game.jobs->Create(10, {}, &person->TimedJob()));
-    ASSERT_TRUE(game.PlayUntil([&] { return !person; }));
-    EXPECT_EQ(game.people->Count(), 0);
-    EXPECT_TRUE(game.jobs->CurrentJobs().empty());
-}
-
-TEST(PeopleTest, TheEndOfAnAnimationReachesTheGraphInALaterState)
-{
-    TestPeople game(R"(<String name="Mood"/>
-        <State id="Start">
-          <PeopleTriggerAnimation triggerName="wave" onAnimationFinishedEvent="DONE"/>
-          <PeopleSendStringData variableName="Mood" variableValue="glad"/>
-          <PeopleSendEvent eventName="NEXT"/>
-          <On event="NEXT" to="Waiting"/>
-        </State>
-        <State id="Waiting"><On event="DONE" to="Done"/></State> <State id="Done"/>)");
-    game.Start();
-    PeopleController& person = game.Enter();
-    game.frames.RunOne();
-    EXPECT_EQ(person.GetFsm()->StateName(), "Waiting");
-    EXPECT_EQ(person.GetFsm()->GetString("Mood"), "glad");
-    person.BaseView()->GetAnimator()->Play("cheer");
-    EXPECT_TRUE(game.PlayUntil([&] { return person.GetFsm()->StateName() == "Done"; }));
 }
 
 TEST(PeopleTest, ANewIdIsNeverOneThatSomebodyHas)

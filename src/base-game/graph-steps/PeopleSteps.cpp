@@ -1,4 +1,4 @@
-#include "world/people/PeopleSteps.h"
+#include "base-game/graph-steps/PeopleSteps.h"
 
 #include "engine/data/Log.h"
 #include "world/graphs/Fsm.h"

@@ -2,7 +2,7 @@
 #include "engine/graphics/Display.h"
 #include "engine/look/Animator.h"
 #include "engine/look/ShaderGlobals.h"
-#include "world/scene-behaviours/AnimatorBehaviours.h"
+#include "base-game/scene-behaviours/AnimatorBehaviours.h"
 
 namespace Quendel
 {

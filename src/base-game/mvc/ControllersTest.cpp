@@ -1,4 +1,4 @@
-#include "ui/mvc/Controllers.h"
+#include "base-game/mvc/Controllers.h"
 
 #include "engine/TestEngine.h"
 

@@ -1,4 +1,4 @@
-#include "ui/buttons/ButtonToggle.h"
+#include "base-game/buttons/ButtonToggle.h"
 
 #include "engine/canvas/CanvasTweens.h"
 #include "engine/canvas/Text.h"

@@ -4,7 +4,7 @@
 #include "engine/data/Random.h"
 #include "engine/objects/Container.h"
 #include "world/people/PeopleController.h"
-#include "world/people/PeopleSteps.h"
+#include "base-game/graph-steps/PeopleSteps.h"
 #include "world/zones/ZonesSystem.h"
 
 namespace Quendel

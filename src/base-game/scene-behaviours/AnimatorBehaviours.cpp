@@ -1,4 +1,4 @@
-#include "world/scene-behaviours/AnimatorBehaviours.h"
+#include "base-game/scene-behaviours/AnimatorBehaviours.h"
 
 #include "core-runtime/logging/Debug.h"
 #include "engine/look/Animator.h"

@@ -1,4 +1,4 @@
-#include "ui/buttons/TabButton.h"
+#include "base-game/buttons/TabButton.h"
 
 #include "ui/UIAnimations.h"
 #include "ui/UITools.h"

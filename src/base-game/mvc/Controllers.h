@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core-runtime/utilities/ObjectPool.h"
-#include "ui/mvc/View.h"
+#include "base-game/mvc/View.h"
 
 #include <functional>
 
