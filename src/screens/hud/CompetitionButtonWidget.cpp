@@ -12,7 +12,7 @@ namespace
 {
 const Registered<CompetitionButtonWidget> competitionButtonWidget;
 
-struct Look
+struct CupLook
 {
     const char* tile;
     const char* icon;
@@ -20,8 +20,8 @@ struct Look
     const char* badge;
     const char* amount;
 };
-constexpr Look normalLook{"mist", "icon_cup_gradient", "prestige", "standard_menu_grey_dark", "leafSoft"};
-constexpr Look finishedLook{
+constexpr CupLook normalLook{"mist", "icon_cup_gradient", "prestige", "standard_menu_grey_dark", "leafSoft"};
+constexpr CupLook finishedLook{
     "button.gold.top button.gold.bottom", "icon_cup", "button.gold.text", "standard_menu_red", "standard_menu_white"};
 } // namespace
 
@@ -62,7 +62,7 @@ CompetitionButtonWidget::Counts CompetitionButtonWidget::Count() const
 void CompetitionButtonWidget::Refresh(const Counts& counts)
 {
     object.SetActive(counts.graduates > 0);
-    const Look& look = counts.finished > 0 ? finishedLook : normalLook;
+    const CupLook& look = counts.finished > 0 ? finishedLook : normalLook;
     const int amount = counts.finished > 0 ? counts.finished : counts.available;
     _buttonImage->SetCornerColors(theme.ParseGradient(look.tile));
     _iconImage->SetSprite(look.icon);
