@@ -77,18 +77,19 @@ void AwayStudentsSimulatorSubService::CalculateStatCapsAndIncrements(SimulationC
 {
     std::map<eStatType, Average<int>> teaching, motivation;
     Average<float> freeTime;
-    for (TavrinZoneController* zone : _zones->Find<TavrinZoneController>(&ZoneController::IsBuilt))
-        if (auto* room = dynamic_cast<ClassRoomController*>(zone); room && room->Faculty() && room->CurrentTeacher())
+    for (ClassRoomController* room : _zones->Find<ClassRoomController>())
+        if (TeacherController* teacher = room->CurrentTeacher();
+            teacher && room->Faculty() && room->CanHold(eClasses::AfterWorks))
         {
-            TeacherController& teacher = *room->CurrentTeacher();
             const eStatType subject = room->MainStat();
-            const int cap = static_cast<int>(room->GetLearningCap(teacher));
+            const int cap = static_cast<int>(room->GetLearningCap(*teacher));
             int& lowestCap = context.statCaps.try_emplace(subject, cap).first->second;
             lowestCap = std::min(lowestCap, cap);
-            teaching[subject].Add(static_cast<int>(std::floor(teacher.Teaching().GetTeachingPoints())));
-            motivation[subject].Add(teacher.Teaching().GetMotivationPoints());
+            teaching[subject].Add(static_cast<int>(std::floor(teacher->Teaching().GetTeachingPoints())));
+            motivation[subject].Add(teacher->Teaching().GetMotivationPoints());
         }
-        else if (zone->Model().row.mainStat == FREE_TIME_STAT)
+    for (TavrinZoneController* zone : _zones->Find<TavrinZoneController>(&ZoneController::IsBuilt))
+        if (zone->Model().row.mainStat == FREE_TIME_STAT)
             freeTime.Add(static_cast<float>(zone->Model().GetExtraStat(zone->Level())));
 
     for (const auto& [subject, points] : teaching)

@@ -100,12 +100,6 @@ class CheckAssignedZoneType : public ConditionalPeopleControllerAction
 };
 const RegisteredStep<CheckAssignedZoneType> checkAssignedZoneType;
 
-class IsTheClassUsable_PeopleControllerAction : public ConditionalPeopleControllerAction
-{
-    bool Condition() override { return Zone() && Zone()->IsUsable(); }
-};
-const RegisteredStep<IsTheClassUsable_PeopleControllerAction> isTheClassUsable;
-
 /// Its zone is a building site, or lies in one.
 class IsAssociatedZoneBuilding : public ConditionalPeopleControllerAction
 {

@@ -54,8 +54,8 @@ void PeoplePlacement::PlacePeople()
 PeoplePlacement::Zones PeoplePlacement::StaffedClassrooms() const
 {
     Zones staffed;
-    for (ClassRoomController* room : _zones->Find<ClassRoomController>(&ClassRoomController::IsBuilt))
-        if (room->CurrentTeacher() && !room->IsBuilding())
+    for (ClassRoomController* room : _zones->Find<ClassRoomController>())
+        if (room->CanHold(eClasses::AfterRepairs) && room->CurrentTeacher())
             staffed.push_back(room);
     return staffed;
 }

@@ -17,9 +17,9 @@ int ShortlyBefore(int time)
     return TimeService::SubstractDurationToTime(time, 5);
 }
 
-std::vector<ClassRoomController*> UsableClassrooms(const ZonesSystem& zones)
+std::vector<ClassRoomController*> OpenClassrooms(const ZonesSystem& zones)
 {
-    return zones.Find<ClassRoomController>(&ClassRoomController::IsUsable);
+    return zones.Find<ClassRoomController>([](const auto& room) { return room.CanHold(eClasses::Now); });
 }
 } // namespace
 
@@ -31,7 +31,7 @@ void ClassroomTimeEventsListener::Inject(Container& container)
 void ClassroomTimeEventsListener::OnGameHourElapsed(int time)
 {
     if (_wasStudyOn || _schedule->IsScheduleEventActive(eScheduleType::study, ShortlyBefore(time)))
-        for (ClassRoomController* classroom : UsableClassrooms(*_zones))
+        for (ClassRoomController* classroom : OpenClassrooms(*_zones))
             classroom->FinishCurrentClass();
 }
 
@@ -39,7 +39,7 @@ void ClassroomTimeEventsListener::OnGameMinuteElapsed(int time)
 {
     _wasStudyOn = _schedule->IsScheduleEventActive(eScheduleType::study, time);
     if (_wasStudyOn)
-        for (ClassRoomController* classroom : UsableClassrooms(*_zones))
+        for (ClassRoomController* classroom : OpenClassrooms(*_zones))
             classroom->CheckStudentsAsleep();
 }
 

@@ -96,7 +96,7 @@ class FindClassroomToStudy : public StudentControllerAction
     {
         const std::string& last = Student().Model().lastAssociatedZoneId;
         const auto classrooms = Get<ZonesSystem>().Find<ClassRoomController>([&](const ClassRoomController& room) {
-            return room.IsUsable() && room.Id() != last && room.NextTeacher();
+            return room.CanHold(eClasses::Now) && room.Id() != last && room.NextTeacher();
         });
         if (!classrooms.empty())
             Student().ZoneAssociated().AssociateZone(Get<Random>().Pick(classrooms));

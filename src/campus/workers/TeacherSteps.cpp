@@ -42,6 +42,16 @@ class HasZoneAssociatedPeopleController : public ConditionalPeopleControllerActi
 };
 const RegisteredStep<HasZoneAssociatedPeopleController> canHaveZone;
 
+class IsTheClassUsable_PeopleControllerAction : public ConditionalPeopleControllerAction
+{
+    bool Condition() override
+    {
+        const auto* classroom = dynamic_cast<const ClassRoomController*>(Zone());
+        return classroom && classroom->CanHold(eClasses::Now);
+    }
+};
+const RegisteredStep<IsTheClassUsable_PeopleControllerAction> isTheClassUsable;
+
 class IsInAssociatedFaculty_TeacherControllerAction : public ConditionalPeopleControllerAction
 {
     bool Condition() override

@@ -14,6 +14,12 @@
 
 namespace Quendel
 {
+bool ClassRoomController::CanHold(eClasses classes) const
+{
+    return IsBuilt() && (classes == eClasses::AfterWorks || !IsBuilding()) &&
+        (classes != eClasses::Now || !Model().broken);
+}
+
 TeacherController* ClassRoomController::CurrentTeacher()
 {
     return dynamic_cast<TeacherController*>(AssignedPeople().FindFirstAssignedForType(eTavrinPeopleType::Teacher));

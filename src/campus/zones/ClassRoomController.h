@@ -29,6 +29,14 @@ struct ClassRoomModel : TavrinZoneModel
     void UnassignTeacher() { TeacherAssociatedId = NO_TEACHER_ID; }
 };
 
+/// Which classes somebody asks about. What will be over by then doesn't keep a room from holding them.
+enum class eClasses
+{
+    Now,
+    AfterRepairs, // a janitor soon mends the room
+    AfterWorks, // in the days to come, construction has ended too
+};
+
 /// A room of a faculty. A class is no object: it runs from each student's arrival until the hour ends it
 /// (students/ClassTime.h).
 class ClassRoomController : public TavrinZoneController
@@ -44,6 +52,11 @@ public:
     /// None for a room that stands in no faculty; its subject is Unknown then, and nobody learns in it.
     FacultyController* Faculty() const { return dynamic_cast<FacultyController*>(Parent()); }
     eStatType MainStat() const { return Faculty() ? Faculty()->MainStat() : eStatType::Unknown; }
+
+    /// The one answer to whether a class can be held here, for students, teachers, signs, menus and the time away: a
+    /// new rule that closes classrooms belongs here. Ask for the teacher apart: some mean this hour's, others the next
+    /// one.
+    bool CanHold(eClasses classes) const;
 
     // Who teaches here in this hour, and who from the next on. Each may be none.
     TeacherController* CurrentTeacher();

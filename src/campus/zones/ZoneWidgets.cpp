@@ -99,7 +99,7 @@ void ZoneWidgetsSubController::RefreshBubbleProfessor()
 bool ZoneWidgetsSubController::LacksTeacher() const
 {
     auto* classroom = dynamic_cast<ClassRoomController*>(&_zone);
-    return classroom && classroom->IsBuilt() && !classroom->IsBuilding() && !classroom->FindTeacherForNextClass();
+    return classroom && classroom->CanHold(eClasses::AfterRepairs) && !classroom->FindTeacherForNextClass();
 }
 
 void ZoneWidgetsSubController::HideBubbleTeacher()

@@ -47,7 +47,8 @@ void ZoneMenuNavigationWidget::SetZone(TavrinZoneController& zone)
 
 void ZoneMenuNavigationWidget::Refresh()
 {
-    _tabulationButtonsGroup->object.SetActive(dynamic_cast<ClassRoomController*>(_zone.Get()) && _zone->IsBuilt());
+    const auto* classroom = dynamic_cast<const ClassRoomController*>(_zone.Get());
+    _tabulationButtonsGroup->object.SetActive(classroom && classroom->CanHold(eClasses::AfterWorks));
     backButton->object.SetActive(IsRoomOfFaculty(*_zone));
 }
 
