@@ -89,7 +89,7 @@ TEST_F(BuildingTest, ALevelNeedsItsMoneyItsPrerequisitesAndNoConstructionAboveOr
 
     Raise("T_FACULTY_MATHEMATICS");
     EXPECT_FALSE(can("T_GYM"));
-    EXPECT_EQ(rules.GetRequisitesToAcomplish(Zone("T_GYM"), 1), (std::vector<ZoneRequisite>{{"T_RECTORATE_LVL", 2}}));
+    EXPECT_EQ(rules.GetRequisitesToAcomplish(Zone("T_GYM"), 1), (std::vector<Prerequisite>{{"T_RECTORATE_LVL", 2}}));
     Raise("T_RECTORATE");
     EXPECT_TRUE(can("T_GYM"));
 

@@ -1,10 +1,10 @@
 #include "campus/cards/CardModel.h"
 
-#include "campus/statistics/Prerequisites.h"
 #include "engine/objects/GameObject.h"
 #include "game-data/GameStaticModel.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Quendel
 {
@@ -24,8 +24,11 @@ void CardStaticModel::Describe(Fields& fields)
 {
     fields("id", id)("arena", arena)("tier", tier)("iconName", iconName)("bonusId", bonusId)("maxLevel", maxLevel);
     fields("prices", prices);
-    if (fields.IsReading() && !prices.empty())
-        fragmentsToLevelUp = RoundGoals(prices).front();
+    if (!fields.IsReading() || prices.empty())
+        return;
+    fragmentsToLevelUp.clear();
+    for (const float price : prices.front())
+        fragmentsToLevelUp.push_back(static_cast<int>(std::lrint(price)));
 }
 
 void CardDynamicModel::Describe(Fields& fields)

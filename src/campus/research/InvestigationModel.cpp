@@ -1,6 +1,5 @@
 #include "campus/research/InvestigationModel.h"
 
-#include "campus/statistics/Prerequisites.h"
 #include "engine/data/EnumUtils.h"
 #include "engine/data/Fields.h"
 #include "engine/data/Log.h"
@@ -16,13 +15,10 @@ const StaticSection<TavrinInvestigationStaticModel> investigationsSection("inves
 void TavrinInvestigationStaticModel::Describe(Fields& fields)
 {
     fields("Id", Id)("Bonus", Bonus)("LevelUpCost", LevelUpCost)("LevelUpTime", LevelUpTime)("Parents", Parents);
-    fields("prerequisites_raw", prerequisites_raw)("prerequisitesGoalsToLevelUpRAW", prerequisitesGoalsToLevelUpRAW);
     fields("type", type)("rowIndex", rowIndex)("icon", icon);
+    prerequisites.Describe(fields);
     if (!fields.IsReading())
         return;
-    PrerequisitesToLevelUp = ParsePrerequisites(prerequisites_raw);
-    PrerequisitesGoalsToLevelUp = RoundGoals(prerequisitesGoalsToLevelUpRAW);
-
     if (const auto named = FindEnum<eInvestigationType>(type))
         tab = *named;
     else if (!type.empty())
@@ -49,47 +45,12 @@ double InvestigationModel::UpgradeCost(int level) const
     return GetValueFromArray(StaticModel.LevelUpCost, level);
 }
 
-std::vector<std::string> InvestigationModel::GetRequisites(int level) const
+std::vector<Prerequisite> InvestigationModel::GetPrerequisites() const
 {
-    return GetValueFromArray(StaticModel.PrerequisitesToLevelUp, level);
-}
-
-std::vector<int> InvestigationModel::GetRequisitesGoals(int level) const
-{
-    return GetValueFromArray(StaticModel.PrerequisitesGoalsToLevelUp, level);
-}
-
-bool InvestigationModel::HasRequisites(int level) const
-{
-    return NamesAnyStatistic(GetRequisites(level));
-}
-
-std::vector<ZoneRequisite> InvestigationModel::GetLevelPrerequisites(int level) const
-{
-    const auto& ids = StaticModel.PrerequisitesToLevelUp;
-    const auto& goals = StaticModel.PrerequisitesGoalsToLevelUp;
-    std::vector<ZoneRequisite> pairs;
-    if (ids.empty())
-        return pairs;
-    if (level < 0 || level >= std::ssize(ids) || level >= std::ssize(goals))
-        LogError("#Investigation# - Trying to access to non existing level prerequisites.");
-    else if (ids[level].size() != goals[level].size())
-        LogError("#Investigation# - The preresquisites lenght must coincide.");
-    else
-        for (size_t i = 0; i < ids[level].size(); ++i)
-            pairs.push_back({ids[level][i], goals[level][i]});
-    return pairs;
-}
-
-std::vector<std::vector<ZoneRequisite>> InvestigationModel::GetPrerequisites() const
-{
-    std::vector<std::vector<ZoneRequisite>> levels;
-    if (StaticModel.PrerequisitesToLevelUp.size() != StaticModel.PrerequisitesGoalsToLevelUp.size())
-        LogError("#Investigation# - The preresquisites level must coincide.");
-    else
-        for (int level = 0; level < std::ssize(StaticModel.PrerequisitesToLevelUp); ++level)
-            levels.push_back(GetLevelPrerequisites(level));
-    return levels;
+    if (StaticModel.prerequisites.PairUpFor(Level + 1))
+        return StaticModel.prerequisites.For(Level + 1);
+    LogError("The research " + Id() + " needs a goal for each prerequisite of level " + std::to_string(Level + 1));
+    return {};
 }
 
 void InvestigationModel::Load(const InvestigationSaveModel& saved)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "campus/bonuses/BonusSystem.h"
-#include "campus/zones/ZoneRequirements.h"
+#include "campus/statistics/Prerequisites.h"
 
 namespace Quendel
 {
@@ -26,16 +26,11 @@ struct TavrinInvestigationStaticModel
     std::vector<int> LevelUpCost; // as many as there are levels
     std::vector<int> LevelUpTime; // real seconds; 0 is at once
     std::vector<std::string> Parents; // they lock nothing: only the prerequisites do
-    std::string prerequisites_raw; // ids of statistics: [A,B][][C]
-    std::vector<std::vector<float>> prerequisitesGoalsToLevelUpRAW;
+    Prerequisites prerequisites;
     std::string type;
     int rowIndex = 0; // in its tab
     std::string icon;
-
-    // Worked out when the row is read.
-    std::vector<std::vector<std::string>> PrerequisitesToLevelUp;
-    std::vector<std::vector<int>> PrerequisitesGoalsToLevelUp;
-    eInvestigationType tab = eInvestigationType::Studies; // the type, in any letter case
+    eInvestigationType tab = eInvestigationType::Studies; // the type, in any letter case; worked out when it is read
 
     void Describe(Fields& fields);
 };
@@ -75,15 +70,9 @@ struct InvestigationModel : IBonusLevelProvider
     // Of reaching a level. Beyond the table its last entry holds.
     int LevelUpTime(int level) const;
     double UpgradeCost(int level) const;
-    std::vector<std::string> GetRequisites(int level) const;
-    std::vector<int> GetRequisitesGoals(int level) const;
-    bool HasRequisites(int level) const;
     double LevelUpCost() const { return UpgradeCost(Level + 1); }
-
-    /// What it takes to leave a level. Nothing, and an error, where ids and goals don't pair up.
-    std::vector<ZoneRequisite> GetLevelPrerequisites(int level) const;
-    /// The same for each level from 0.
-    std::vector<std::vector<ZoneRequisite>> GetPrerequisites() const;
+    /// Of the next level. None, and an error, where ids and goals don't pair up.
+    std::vector<Prerequisite> GetPrerequisites() const;
 
     void Load(const InvestigationSaveModel& saved);
     void StartLeveling(int time);

@@ -46,15 +46,12 @@ float InvestigationController::Progress() const
 
 bool InvestigationController::CanBeInvestigated(double money) const
 {
-    if (_model.IsAtMaxLevel() || _model.IsLeveling || money < _model.LevelUpCost())
-        return false;
-    return !_model.HasRequisites(_model.Level + 1) || MeetTheRequiments(_model.Level);
+    return !_model.IsAtMaxLevel() && !_model.IsLeveling && money >= _model.LevelUpCost() && MeetTheRequiments();
 }
 
-bool InvestigationController::MeetTheRequiments(int level) const
+bool InvestigationController::MeetTheRequiments() const
 {
-    return std::ranges::all_of(_model.GetLevelPrerequisites(level),
-        [this](const ZoneRequisite& it) { return _system._statistics->GetInt(it.statisticId) >= it.goal; });
+    return _system._statistics->Unmet(_model.GetPrerequisites()).empty();
 }
 
 void InvestigationController::StartLevelUp()

@@ -33,8 +33,8 @@ public:
 
     /// Doesn't look whether another research runs.
     bool CanBeInvestigated(double money) const;
-    /// For leaving this level.
-    bool MeetTheRequiments(int level) const;
+    /// Of the next level.
+    bool MeetTheRequiments() const;
     /// Charges nothing: who starts a level asks CanBeInvestigated and pays its LevelUpCost first.
     void StartLevelUp();
     /// Does nothing at the last level.

@@ -80,7 +80,7 @@ TEST_F(InvestigationSystemTest, EachLevelHasItsOwnPriceAndPrerequisites)
 {
     Start();
     EXPECT_EQ(a->Model().StaticModel.tab, eInvestigationType::Economy);
-    const std::vector<std::vector<ZoneRequisite>> needs{{{"X", 3}, {"Y", 2}}, {{"", 0}}};
+    const std::vector<Prerequisite> needs{{"X", 3}, {"Y", 2}};
     EXPECT_EQ(a->Model().GetPrerequisites(), needs);
     statistics->SetInt("X", 3);
     statistics->SetInt("Y", 1);
@@ -110,7 +110,7 @@ TEST_F(InvestigationSystemTest, MistakesInTheTableAreNamedAndTheRestOfTheTreeSta
     EXPECT_EQ(engine.services.Get<BonusSystem>().Bonuses().size(), 1u);
 
     EXPECT_TRUE(c.CanBeInvestigated(2));
-    EXPECT_TRUE(engine.log.Has("lenght must coincide"));
+    EXPECT_TRUE(engine.log.Has("research C needs a goal for each prerequisite of level 1"));
     c.StartLevelUp(); // it has no bonus
     tree->RemoveInvestigation("C");
     EXPECT_TRUE(a->Childs.empty());

@@ -1,37 +1,53 @@
 #include "campus/statistics/Prerequisites.h"
 
+#include "engine/data/Fields.h"
 #include "engine/data/Text.h"
+#include "world/zones/ZoneModel.h"
 
 #include <cmath>
 
 namespace Quendel
 {
-std::vector<std::vector<std::string>> ParsePrerequisites(std::string_view raw)
+namespace
 {
-    std::vector<std::vector<std::string>> groups;
+std::vector<std::vector<std::string>> Parse(std::string_view raw)
+{
+    std::vector<std::vector<std::string>> levels;
     size_t begin = std::string_view::npos;
     for (size_t i = 0; i < raw.size(); ++i)
         if (raw[i] == '[')
             begin = i + 1;
         else if (raw[i] == ']' && begin != std::string_view::npos)
         {
-            groups.push_back(Split(raw.substr(begin, i - begin), ','));
+            const std::string_view ids = raw.substr(begin, i - begin);
+            levels.push_back(ids.empty() ? std::vector<std::string>() : Split(ids, ','));
             begin = std::string_view::npos;
         }
-    return groups;
+    return levels;
+}
+} // namespace
+
+void Prerequisites::Describe(Fields& fields)
+{
+    fields("prerequisites_raw", _raw)("prerequisitesGoalsToLevelUpRAW", _goals);
+    if (fields.IsReading())
+        _ids = Parse(_raw);
 }
 
-std::vector<std::vector<int>> RoundGoals(const std::vector<std::vector<float>>& raw)
+std::vector<Prerequisite> Prerequisites::For(int level) const
 {
-    std::vector<std::vector<int>> goals(raw.size());
-    for (size_t level = 0; level < raw.size(); ++level)
-        for (const float goal : raw[level])
-            goals[level].push_back(static_cast<int>(std::lrint(goal)));
-    return goals;
+    const std::vector<std::string> ids = GetValueFromArray(_ids, level);
+    const std::vector<float> goals = GetValueFromArray(_goals, level);
+    std::vector<Prerequisite> needs;
+    for (size_t i = 0; i < std::min(ids.size(), goals.size()); ++i)
+        needs.push_back({ids[i], static_cast<int>(std::lrint(goals[i]))}); // halves go to the even neighbour
+    return needs;
 }
 
-bool NamesAnyStatistic(const std::vector<std::string>& group)
+bool Prerequisites::PairUpFor(int level) const
 {
-    return group.size() > 1 || (group.size() == 1 && !group.front().empty());
+    const size_t count = GetValueFromArray(_ids, level).size();
+    return count == 0 ||
+        (level <= std::ssize(_ids) && level <= std::ssize(_goals) && GetValueFromArray(_goals, level).size() == count);
 }
 } // namespace Quendel

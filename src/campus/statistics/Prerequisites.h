@@ -1,17 +1,35 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 #include <vector>
 
 namespace Quendel
 {
-// The rows of zones and of research name, for each level, the statistics that it needs and what each must reach.
+class Fields;
 
-/// "[[A,B],[],[C]]": each innermost pair of brackets is one level's group; an empty one holds one empty id.
-std::vector<std::vector<std::string>> ParsePrerequisites(std::string_view raw);
-/// Halves go to the even neighbour.
-std::vector<std::vector<int>> RoundGoals(const std::vector<std::vector<float>>& raw);
-/// False for the group of an empty pair of brackets.
-bool NamesAnyStatistic(const std::vector<std::string>& group);
+/// A statistic, and what it must reach.
+struct Prerequisite
+{
+    std::string statisticId;
+    int goal = 0;
+
+    bool operator==(const Prerequisite&) const = default;
+};
+
+/// What a zone or a research needs before each of its levels. Part of its row.
+class Prerequisites
+{
+public:
+    void Describe(Fields& fields);
+
+    /// Before reaching that level, from 1. Beyond the table its last entry holds. An id without a goal doesn't count.
+    std::vector<Prerequisite> For(int level) const;
+    /// False if ids are named for that level, but it isn't in the table, or not each of them has its goal.
+    bool PairUpFor(int level) const;
+
+private:
+    std::string _raw; // "[[A,B],[],[C]]": each innermost pair of brackets is one level's
+    std::vector<std::vector<std::string>> _ids;
+    std::vector<std::vector<float>> _goals;
+};
 } // namespace Quendel

@@ -46,6 +46,12 @@ float StatisticsSystem::GetFloat(const std::string& id) const
     return ValueOf(_values.floatValues, id);
 }
 
+std::vector<Prerequisite> StatisticsSystem::Unmet(std::vector<Prerequisite> prerequisites) const
+{
+    std::erase_if(prerequisites, [this](const Prerequisite& it) { return GetInt(it.statisticId) >= it.goal; });
+    return prerequisites;
+}
+
 void StatisticsSystem::SetInt(const std::string& id, int value)
 {
     _values.intValues[id] = value;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "campus/statistics/Prerequisites.h"
 #include "engine/objects/Event.h"
 #include "game-data/currency/CurrencyStatistic.h"
 
@@ -7,8 +8,6 @@
 
 namespace Quendel
 {
-class Fields;
-
 struct StatisticsSaveModel
 {
     std::map<std::string, int> intValues;
@@ -32,6 +31,9 @@ public:
     int GetInt(const std::string& id) const;
     double GetDouble(const std::string& id) const override;
     float GetFloat(const std::string& id) const;
+
+    /// Those that are not met yet.
+    std::vector<Prerequisite> Unmet(std::vector<Prerequisite> prerequisites) const;
 
     void SetInt(const std::string& id, int value);
     void SetDouble(const std::string& id, double value) override;

@@ -315,15 +315,10 @@ TEST(TavrinZoneModel, PrerequisitesAreGroupedByLevelAndGoalsRoundedToEven)
 {
     TavrinZoneStaticModel row;
     FromJson(
-        R"({"prerequisites_raw": "[[A,B],[],[C]]", "prerequisitesGoalsToLevelUpRAW": [[0.5, 1.5], [], [2.5]]})", row);
-    const TavrinZoneModel model("T_HUT", row);
-
-    EXPECT_EQ(model.GetRequisites(1), (std::vector<std::string>{"A", "B"}));
-    EXPECT_EQ(model.GetRequisitesGoals(1), (std::vector{0, 2}));
-    EXPECT_FALSE(model.HasRequisites(0));
-    EXPECT_FALSE(model.HasRequisites(2));
-    EXPECT_EQ(model.GetRequisites(9), std::vector<std::string>{"C"});
-    EXPECT_EQ(model.GetRequisitesGoals(9), std::vector{2});
+        R"({"prerequisites_raw": "[[A,B],[],[C,D]]", "prerequisitesGoalsToLevelUpRAW": [[0.5, 1.5], [], [2.5]]})", row);
+    const std::vector<Prerequisite> byLevel[] = {{}, {{"A", 0}, {"B", 2}}, {}, {{"C", 2}}, {{"C", 2}}};
+    for (int level = 0; level < std::ssize(byLevel); ++level)
+        EXPECT_EQ(row.prerequisites.For(level), byLevel[level]) << level;
 }
 
 TEST(TavrinSlotView, AnimationsFallBackToLowerLevelsButRemotePointsDoNot)

@@ -1,6 +1,5 @@
 #include "campus/zones/TavrinZoneModel.h"
 
-#include "campus/statistics/Prerequisites.h"
 #include "engine/data/Fields.h"
 #include "game-data/GameStaticModel.h"
 
@@ -18,25 +17,6 @@ void TavrinZoneStaticModel::Describe(Fields& fields)
     fields("minLevelOfParentToShowLevel0", minLevelOfParentToShowLevel0)("extraIncome", extraIncome);
     fields("motivationStat", motivationStat)("energyStat", energyStat)("breakProbability", breakProbability);
     fields("mainStat", mainStat)("extraStat", extraStat)("residenceCapacity", residenceCapacity);
-    fields("prerequisites_raw", prerequisites_raw)("prerequisitesGoalsToLevelUpRAW", prerequisitesGoalsToLevelUpRAW);
-    if (!fields.IsReading())
-        return;
-    prerequisitesToLevelUp = ParsePrerequisites(prerequisites_raw);
-    prerequisitesGoalsToLevelUp = RoundGoals(prerequisitesGoalsToLevelUpRAW);
-}
-
-std::vector<std::string> TavrinZoneModel::GetRequisites(int ofLevel) const
-{
-    return GetValueFromArray(row.prerequisitesToLevelUp, ofLevel);
-}
-
-std::vector<int> TavrinZoneModel::GetRequisitesGoals(int ofLevel) const
-{
-    return GetValueFromArray(row.prerequisitesGoalsToLevelUp, ofLevel);
-}
-
-bool TavrinZoneModel::HasRequisites(int ofLevel) const
-{
-    return NamesAnyStatistic(GetRequisites(ofLevel));
+    prerequisites.Describe(fields);
 }
 } // namespace Quendel

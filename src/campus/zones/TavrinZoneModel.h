@@ -1,5 +1,6 @@
 #pragma once
 
+#include "campus/statistics/Prerequisites.h"
 #include "world/zones/ZoneModel.h"
 
 #include <array>
@@ -59,12 +60,7 @@ struct TavrinZoneStaticModel : ZoneStaticModel
     std::string mainStat;
     std::vector<int> extraStat;
     std::vector<int> residenceCapacity;
-    std::string prerequisites_raw; // ids of statistics: [[A,B],[],[C]]
-    std::vector<std::vector<float>> prerequisitesGoalsToLevelUpRAW;
-
-    /// The last two as they are used, worked out when the row is read.
-    std::vector<std::vector<std::string>> prerequisitesToLevelUp;
-    std::vector<std::vector<int>> prerequisitesGoalsToLevelUp;
+    Prerequisites prerequisites;
 
     void Describe(Fields& fields);
 };
@@ -91,10 +87,5 @@ struct TavrinZoneModel : ZoneModel
     int GetBuildersNeeded() const { return GetValueFromArray(row.buildersNeeded, level + 1); }
     float GetBreakProbability() const { return row.breakProbability; }
     int GetCapacity() const { return row.capacity; }
-
-    /// Ids of statistics, and beside them what each must reach.
-    std::vector<std::string> GetRequisites(int ofLevel) const;
-    std::vector<int> GetRequisitesGoals(int ofLevel) const;
-    bool HasRequisites(int ofLevel) const;
 };
 } // namespace Quendel

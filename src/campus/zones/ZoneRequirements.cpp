@@ -47,23 +47,9 @@ bool ZoneRequirementsService::HaveEnoughBuilders(const TavrinZoneController& zon
     return _builders->AreEnoughBuildersIdle(zone.Model().GetBuildersNeeded());
 }
 
-std::vector<ZoneRequisite> ZoneRequirementsService::GetRequisites(const TavrinZoneController& zone, int level)
-{
-    if (!zone.Model().HasRequisites(level))
-        return {};
-    const std::vector<std::string> ids = zone.Model().GetRequisites(level);
-    const std::vector<int> goals = zone.Model().GetRequisitesGoals(level);
-    std::vector<ZoneRequisite> all;
-    for (size_t i = 0; i < std::min(ids.size(), goals.size()); ++i)
-        all.push_back({ids[i], goals[i]});
-    return all;
-}
-
-std::vector<ZoneRequisite> ZoneRequirementsService::GetRequisitesToAcomplish(
+std::vector<Prerequisite> ZoneRequirementsService::GetRequisitesToAcomplish(
     const TavrinZoneController& zone, int level) const
 {
-    std::vector<ZoneRequisite> unmet = GetRequisites(zone, level);
-    std::erase_if(unmet, [this](const ZoneRequisite& it) { return _statistics->GetInt(it.statisticId) >= it.goal; });
-    return unmet;
+    return _statistics->Unmet(zone.Model().row.prerequisites.For(level));
 }
 } // namespace Quendel

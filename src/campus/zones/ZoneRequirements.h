@@ -1,9 +1,7 @@
 #pragma once
 
+#include "campus/statistics/Prerequisites.h"
 #include "engine/objects/Service.h"
-
-#include <string>
-#include <vector>
 
 namespace Quendel
 {
@@ -12,14 +10,6 @@ class CurrencyService;
 class StatisticsSystem;
 class TavrinZoneController;
 class ZoneController;
-
-struct ZoneRequisite
-{
-    std::string statisticId;
-    int goal = 0;
-
-    bool operator==(const ZoneRequisite&) const = default;
-};
 
 /// Says whether a zone may grow. It changes nothing: who builds also pays, and then calls `zone.Build().LevelUp()`.
 class ZoneRequirementsService : public Service
@@ -33,9 +23,8 @@ public:
     bool HasEnoughtMoneyToLevelUp(const TavrinZoneController& zone, int targetLevel) const;
     bool MeetTheRequirements(const TavrinZoneController& zone, int targetLevel) const;
     bool HaveEnoughBuilders(const TavrinZoneController& zone) const;
-    static std::vector<ZoneRequisite> GetRequisites(const TavrinZoneController& zone, int level);
     /// Those that are not met yet.
-    std::vector<ZoneRequisite> GetRequisitesToAcomplish(const TavrinZoneController& zone, int level) const;
+    std::vector<Prerequisite> GetRequisitesToAcomplish(const TavrinZoneController& zone, int level) const;
 
 private:
     void Inject(Container& container) override;

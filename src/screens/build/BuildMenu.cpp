@@ -1,6 +1,7 @@
 #include "screens/build/BuildMenu.h"
 
 #include "campus/zones/ClassRoomController.h"
+#include "campus/zones/ZoneRequirements.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"

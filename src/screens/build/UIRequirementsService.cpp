@@ -23,15 +23,15 @@ void UIRequirementsService::Inject(Container& container)
     _statistics = &container.Get<TavrinStatisticsFacade>();
 }
 
-std::string UIRequirementsService::GetRequirementsFormatted(const std::vector<ZoneRequisite>& requirements) const
+std::string UIRequirementsService::GetRequirementsFormatted(const std::vector<Prerequisite>& requirements) const
 {
     std::string lines;
-    for (const ZoneRequisite& requisite : requirements)
+    for (const Prerequisite& requisite : requirements)
         lines += GetRequirement(requisite) + "\n";
     return lines;
 }
 
-std::string UIRequirementsService::GetRequirement(const ZoneRequisite& requisite) const
+std::string UIRequirementsService::GetRequirement(const Prerequisite& requisite) const
 {
     const std::string& id = requisite.statisticId;
     const auto has = [&](std::string_view words) { return id.find(words) != std::string::npos; };

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "campus/zones/ZoneRequirements.h"
+#include "campus/statistics/Prerequisites.h"
+#include "engine/objects/Service.h"
 
 namespace Quendel
 {
@@ -13,9 +14,9 @@ class UIRequirementsService : public Service
 {
 public:
     /// A line for each, and a line break after every one.
-    std::string GetRequirementsFormatted(const std::vector<ZoneRequisite>& requirements) const;
+    std::string GetRequirementsFormatted(const std::vector<Prerequisite>& requirements) const;
     /// "- Graduates: 12/40". Of a statistic that it doesn't know, only the dash.
-    std::string GetRequirement(const ZoneRequisite& requisite) const;
+    std::string GetRequirement(const Prerequisite& requisite) const;
 
 private:
     void Inject(Container& container) override;

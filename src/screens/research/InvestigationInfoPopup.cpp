@@ -43,14 +43,14 @@ void InvestigationRequirementsTab::Refresh(const InvestigationController& resear
 {
     const InvestigationModel& model = research.Model();
     const bool isNew = !model.IsUnlocked() && !model.IsLeveling;
-    const bool isLocked = isNew && model.HasRequisites(model.Level + 1) && !research.MeetTheRequiments(model.Level);
+    const bool isLocked = isNew && !research.MeetTheRequiments();
     object.SetActive(!isNew || isLocked);
     _completedTab->SetActive(model.IsUnlocked());
     _levelingTab->SetActive(!model.IsUnlocked() && model.IsLeveling);
     _alertTab->SetActive(isLocked);
     if (isLocked)
-        _description->SetText(object.Services().Get<UIRequirementsService>().GetRequirementsFormatted(
-            model.GetLevelPrerequisites(model.Level)));
+        _description->SetText(
+            object.Services().Get<UIRequirementsService>().GetRequirementsFormatted(model.GetPrerequisites()));
 }
 
 void InvestigationInfoPopup::Describe(Fields& fields)

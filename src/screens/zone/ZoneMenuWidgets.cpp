@@ -1,6 +1,7 @@
 #include "screens/zone/ZoneMenuWidgets.h"
 
 #include "campus/zones/ClassRoomController.h"
+#include "campus/zones/ZoneRequirements.h"
 #include "core-runtime/formats/NumberFormat.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
@@ -222,6 +223,7 @@ std::string RequirementsBalloonWidget::Reason()
     const int level = zone.Level() + 1;
     if (rules.MeetTheRequirements(zone, level))
         return rules.IsAnyChildBuilding(zone) ? UI::Translate(*this, "UI_BUILD_ROOM_BUSY_TEXT") : "";
-    return object.Services().Get<UIRequirementsService>().GetRequirementsFormatted(rules.GetRequisites(zone, level));
+    return object.Services().Get<UIRequirementsService>().GetRequirementsFormatted(
+        zone.Model().row.prerequisites.For(level));
 }
 } // namespace Quendel
