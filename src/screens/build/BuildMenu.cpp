@@ -126,7 +126,6 @@ void BuildMenu::PreHide()
         zone->ZoneWidgets().HideChildrenBuildCross();
         zone->ZoneWidgets().HideChildrenIndoorSelection();
     }
-    Controller().OnMenuHiding();
 }
 
 void BuildMenuController::Inject(Container& container)
@@ -155,7 +154,7 @@ void BuildMenuController::ComeBack()
     _focus->FocusOn(*_zone, View());
 }
 
-void BuildMenuController::OnMenuHiding()
+void BuildMenuController::PreHide()
 {
     _focus->Release();
 }

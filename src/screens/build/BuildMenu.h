@@ -67,10 +67,10 @@ public:
     void OnBuildButtonClick(TavrinZoneController& zone);
     void OnCompleteButtonClick(TavrinZoneController& zone);
     void OnGemsSpendSucced();
-    void OnMenuHiding();
 
 private:
     void Inject(Container& container) override;
+    void PreHide() override;
 
     ZoneFocus* _focus = nullptr;
     ZonePurchases* _purchases = nullptr;

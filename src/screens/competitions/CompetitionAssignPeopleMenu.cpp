@@ -155,17 +155,7 @@ void CompetitionAssignPeopleMenu::UpdateAvailableMoney(double initialAmount, dou
 void CompetitionAssignPeopleMenu::PreShow()
 {
     _moneyCount.Complete();
-    Controller().ShowHeader(false);
-}
-
-void CompetitionAssignPeopleMenu::PreHide()
-{
-    Controller().ShowHeader(true);
-}
-
-void CompetitionAssignPeopleMenu::PostHide()
-{
-    Controller().OnClosed();
+    Controller().HideHeader();
 }
 
 void CompetitionAssignPeopleMenu::OnCloseButtonClicked()
@@ -196,17 +186,21 @@ void EntryController::SetData(CompetitionController& competition)
     ShowMoney();
 }
 
-void EntryController::OnClosed()
+void EntryController::HideHeader()
 {
-    UnSubscribeToEvents();
+    _header->Hide();
+}
+
+void EntryController::PreHide()
+{
+    _header->Show();
+}
+
+void EntryController::PostHide()
+{
     if (CompetitionController* competition = std::exchange(_competition, nullptr))
         competition->PreventDelete = false;
     _graduatesAssigned.clear();
-}
-
-void EntryController::ShowHeader(bool show)
-{
-    show ? _header->Show() : _header->Hide();
 }
 
 void EntryController::ShowMoney()

@@ -62,8 +62,6 @@ private:
     void SubscribeToEventsInternal() override;
     void TickInternal(float) override { RefreshParticipateButton(); }
     void PreShow() override;
-    void PreHide() override;
-    void PostHide() override;
     void OnCloseButtonClicked() override;
 
     void RefreshParticipateButton();
@@ -112,14 +110,14 @@ public:
     /// From the graduates back to the places, and from there back to the competitions.
     void OnCancelButtonClicked();
     void OnParticipateButtonClicked();
-
-    // The view tells these, since others can close it too.
-    void ShowHeader(bool show);
-    void OnClosed();
+    /// As the menu rises. It comes back as the menu leaves.
+    void HideHeader();
 
 private:
     void Inject(Container& container) override;
     void SubscribeToEventsInternal() override;
+    void PreHide() override;
+    void PostHide() override;
     void RefreshSlots();
     void ShowMoney();
     void OnGraduatesChanged();

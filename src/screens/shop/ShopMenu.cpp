@@ -205,9 +205,9 @@ void ShopMenuController::Inject(Container& container)
     container.Fill(_effects, _errorPopup, _gachaSystem, _purchases, _reveal, _spinInfo, _staticModel, _texts);
 }
 
-void ShopMenuController::InitializeInternal()
+void ShopMenuController::SubscribeToEventsInternal()
 {
-    _reveal->onHiding.Call(this, [this] { View().RefreshSpinWidget(); });
+    Listen(_reveal->View().onPreHide, &View(), &ShopMenu::RefreshSpinWidget);
 }
 
 void ShopMenuController::ShowAt(void (ShopMenu::*focus)())

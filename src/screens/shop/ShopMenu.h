@@ -89,7 +89,7 @@ public:
 
 private:
     void Inject(Container& container) override;
-    void InitializeInternal() override;
+    void SubscribeToEventsInternal() override;
     void OnPurchased(const std::string& packId);
     void ShowMustWaitPopup();
 

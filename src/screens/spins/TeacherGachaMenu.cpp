@@ -78,11 +78,6 @@ void TeacherGachaMenu::PreShow()
     _backgroundParallax->ShowParallax(false);
 }
 
-void TeacherGachaMenu::PreHide()
-{
-    Controller().onHiding();
-}
-
 void TeacherGachaMenu::PostHide()
 {
     _reveal->Stop();

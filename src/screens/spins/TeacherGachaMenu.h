@@ -27,7 +27,6 @@ private:
     void InitializeInternal() override;
     void SubscribeToEventsInternal() override;
     void PreShow() override;
-    void PreHide() override;
     void PostHide() override;
     void TickInternal(float deltaTime) override;
 
@@ -47,9 +46,6 @@ private:
 class TeacherGachaMenuController : public MenuController<TeacherGachaMenu>
 {
 public:
-    /// However it is closed.
-    Event<> onHiding;
-
     /// Shows nothing if no teacher on the roster is that prize.
     void ShowMenu(eGachaRarity rarity, const TeacherGachaPrizeModel& prize);
     void OnAcceptButtonClicked() { HideMenu(); }

@@ -36,11 +36,6 @@ void TeacherInfoPopup::SubscribeToEventsInternal()
         Listen(button->onClick, controller, &TeacherInfoPopupController::OnFireButtonClicked);
 }
 
-void TeacherInfoPopup::PreHide()
-{
-    Controller().onHiding();
-}
-
 void TeacherInfoPopup::SetData(TeacherController& teacher, bool isForClassroom, int tokens)
 {
     _teacherInfoWidget->SetData(teacher);

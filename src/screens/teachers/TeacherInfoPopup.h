@@ -23,7 +23,6 @@ public:
 private:
     void Describe(Fields& fields) override;
     void SubscribeToEventsInternal() override;
-    void PreHide() override;
     void RefreshLabels(const TeacherController& teacher);
     void RefreshButtons(const TeacherController& teacher, bool isForClassroom);
 
@@ -43,8 +42,6 @@ private:
 class TeacherInfoPopupController : public MenuController<TeacherInfoPopup>
 {
 public:
-    /// However it is closed.
-    Event<> onHiding;
     /// The teacher has got the classroom, and the popup is gone.
     Event<> onAssigned;
 

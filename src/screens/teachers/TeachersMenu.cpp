@@ -74,11 +74,6 @@ void TeachersMenu::OnCloseButtonClicked()
         Controller().OnBackButtonClicked();
 }
 
-void TeachersMenu::PreHide()
-{
-    Controller().OnMenuHiding();
-}
-
 void TeachersMenuController::Inject(Container& container)
 {
     container.Fill(_buildMenu, _zoneMenu, _draftService, _infoPopup, _workersSystem);
@@ -87,7 +82,7 @@ void TeachersMenuController::Inject(Container& container)
 void TeachersMenuController::SubscribeToEventsInternal()
 {
     Listen(_draftService->onRefreshCandidates, [this](eTavrinPeopleType) { View().Refresh(false); });
-    Listen(_infoPopup->onHiding, [this] { View().Refresh(false); });
+    Listen(_infoPopup->View().onPreHide, [this] { View().Refresh(false); });
     Listen(_infoPopup->onAssigned, this, &TeachersMenuController::OnBackButtonClicked);
 
     // In the shop, which opens over it, teachers are won and sent away.
@@ -110,9 +105,8 @@ void TeachersMenuController::Show(ClassRoomController* classroom)
     MenuControllerBase::ShowMenu();
 }
 
-void TeachersMenuController::OnMenuHiding()
+void TeachersMenuController::PreHide()
 {
-    UnSubscribeToEvents();
     if (!_classroom) // else the classroom's menu lies below, and brings it back
         uiSystem->ShowMainMenu();
 }

@@ -35,7 +35,6 @@ private:
     void SubscribeToEventsInternal() override;
     void OnGameMinuteElapsed(int) override;
     void OnCloseButtonClicked() override;
-    void PreHide() override;
 
     Ref<Text> _titleLabel;
     Ref<TavrinButton> _backButton;
@@ -57,11 +56,11 @@ public:
     void OnBackButtonClicked();
     /// To the campus.
     void OnCloseButtonClicked();
-    void OnMenuHiding();
 
 private:
     void Inject(Container& container) override;
     void SubscribeToEventsInternal() override;
+    void PreHide() override;
 
     BuildMenuController* _buildMenu = nullptr;
     GenericZoneMenuController* _zoneMenu = nullptr;

@@ -109,7 +109,6 @@ void GenericZoneMenu::PreHide()
 {
     _zone = nullptr;
     _genericZoneInfoWidget->ResetWidget();
-    Controller().OnMenuHiding();
 }
 
 void GenericZoneMenuController::Inject(Container& container)
@@ -170,7 +169,7 @@ void GenericZoneMenuController::OnCloseButtonClicked()
         _buildMenu->HideMenu().Complete();
 }
 
-void GenericZoneMenuController::OnMenuHiding()
+void GenericZoneMenuController::PreHide()
 {
     _camera->Unlock();
     if (!_buildMenu->IsOpen())

@@ -68,11 +68,11 @@ public:
     void OnBackButtonClicked();
     /// To the campus.
     void OnCloseButtonClicked();
-    void OnMenuHiding();
 
 private:
     void Inject(Container& container) override;
     void PostShow() override;
+    void PreHide() override;
 
     BuildMenuController* _buildMenu = nullptr;
     CameraService* _camera = nullptr;

@@ -88,6 +88,7 @@ void Menu::StartHiding()
 {
     LogInfo("#UI# Trying to hide element " + object.name);
     PreHide();
+    onPreHide();
     _isTransitioning = true;
     _canvasGroup.interactable = false;
 }
@@ -100,6 +101,7 @@ void Menu::FinishHiding()
     _canvasGroup.interactable = true;
     _canvasGroup.blocksRaycasts = false;
     PostHide();
+    onPostHide();
     onHide(this);
 }
 
@@ -115,10 +117,12 @@ void Menu::ShowInstantly()
 void Menu::HideInstantly()
 {
     PreHide();
+    onPreHide();
     _isVisible = false;
     _isTransitioning = false;
     HideInstantlyInternal();
     PostHide();
+    onPostHide();
 }
 
 void Menu::GainFocus()

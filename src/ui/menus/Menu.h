@@ -20,6 +20,9 @@ public:
     /// At the end of an animated show or hide.
     Event<Menu*> onShow;
     Event<Menu*> onHide;
+    /// As any hide begins and ends, one in an instant too: its controller's PreHide and PostHide.
+    Event<> onPreHide;
+    Event<> onPostHide;
     /// It asks to be closed.
     Event<Menu*> onCloseButtonClicked;
 
@@ -30,7 +33,7 @@ public:
     /// Both start with the next tween step, and do nothing but warn while it moves or is there already.
     Tween Show();
     Tween Hide();
-    /// These raise no event.
+    /// These raise neither onShow nor onHide.
     void ShowInstantly();
     void HideInstantly();
 

@@ -8,7 +8,11 @@ void MenuControllerBase::Initialize(Menu& menu, UISystem& system)
 {
     _menu = &menu;
     uiSystem = &system;
-    menu.onHide.Call(this, [this](Menu*) { UnSubscribeToEvents(); }); // the close button goes past HideMenu
+    menu.onPreHide.Call(this, [this] {
+        UnSubscribeToEvents();
+        PreHide();
+    });
+    menu.onPostHide.Call(this, [this] { PostHide(); });
     menu.Initialize();
     InitializeInternal();
 }
@@ -37,8 +41,6 @@ void MenuControllerBase::ShowOrReturnTo()
 
 Tween MenuControllerBase::HideMenu()
 {
-    PreHide();
-    UnSubscribeToEvents();
-    return UI::Sequence(*_menu).Append(uiSystem->HideMenu(*_menu)).AppendCallback([this] { PostHide(); });
+    return uiSystem->HideMenu(*_menu);
 }
 } // namespace Quendel

@@ -13,7 +13,7 @@ public:
     void Initialize(Menu& menu, UISystem& system);
     void Dispose();
 
-    /// The controller is subscribed from the one to the other. To go on when the menu has closed:
+    /// The controller is subscribed until the menu begins to leave. To go on when it has closed:
     /// `HideMenu().OnComplete(…)`.
     Tween ShowMenu();
     Tween HideMenu();
@@ -23,9 +23,10 @@ public:
 protected:
     virtual void InitializeInternal() {}
     virtual void DisposeInternal() {}
-    // These also run when the UI system refuses the call. The close button and the back key run neither hide hook.
+    // These also run when the UI system refuses the call.
     virtual void PreShow() {}
     virtual void PostShow() {}
+    // These run however the menu closes, just after the view's own.
     virtual void PreHide() {}
     virtual void PostHide() {}
 

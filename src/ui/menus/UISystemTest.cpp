@@ -153,15 +153,18 @@ TEST_F(UISystemTest, AControllerAndItsViewHearEverythingInOrder)
     controller.HideMenu().Complete();
     controller.news();
     ui->OnGameMinuteElapsed(1031);
-    EXPECT_EQ(story, "c.PreHide LoseFocus PreHide PostHide closed c.PostHide ");
+    EXPECT_EQ(story, "LoseFocus PreHide c.PreHide PostHide c.PostHide closed ");
     ExpectAtRest("");
 
-    controller.ShowMenu().Complete();
-    ui->HideTopMostMenu(); // as the close button does, past the controller
-    Settle();
-    story.clear();
-    controller.news();
-    EXPECT_EQ(story, "");
+    const std::string hidden = std::exchange(story, "");
+    for (const bool instantly : {false, true})
+    {
+        controller.ShowMenu().Complete();
+        story.clear();
+        instantly ? ui->Dispose() : Back();
+        controller.news();
+        EXPECT_EQ(story, instantly ? "LoseFocus PreHide c.PreHide PostHide c.PostHide " : hidden);
+    }
 }
 
 TEST_F(UISystemTest, OnlyTheTopMenuAndTheMainMenuAreTicked)
