@@ -306,9 +306,9 @@ TEST_F(HudTest, ALessonFadesTheHeaderAndEachPanelByItself)
     game.Get<CurrencyService>().SpendMoney(1000, "", eCurrencyConcept::Unknown);
     header.Show();
     header.ShowRightPanel(false, 0.2f);
-    game.Get<TavrinMainMenu>().ShowPanel(HudPanel::Schedule, false, 5);
-    game.Get<TavrinMainMenu>().ShowPanel(HudPanel::Schedule, true, 0); // and the slow fade is over
-    game.Get<TavrinMainMenu>().ShowPanel(HudPanel::Profits, false, 0.2f);
+    game.Get<TavrinMainMenu>().ShowPanel("SchedulePanel", false, 5);
+    game.Get<TavrinMainMenu>().ShowPanel("SchedulePanel", true, 0); // and the slow fade is over
+    game.Get<TavrinMainMenu>().ShowPanel("ProfitsPanel", false, 0.2f);
     game.Wait(0.7);
     EXPECT_EQ(game.player.TextOf("MoneyLabel"), "2,000");
     for (const auto& [name, alpha] :

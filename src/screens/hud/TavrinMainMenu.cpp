@@ -9,17 +9,12 @@ namespace Quendel
 namespace
 {
 const Registered<TavrinMainMenu> tavrinMainMenu;
-
-constexpr std::array panelParts{"schedulePanel", "topRightPanel", "profitsPanel", "boosterPanel", "bottomLeftPanel",
-    "bottomRightPanel", "settingsPanel", "questsPanel", "shopButtonsPanel"};
 } // namespace
 
 void TavrinMainMenu::Describe(Fields& fields)
 {
     TavrinMenu::Describe(fields);
     fields("daySummary", _daySummaryWidget);
-    for (size_t panel = 0; panel < _panels.size(); ++panel)
-        fields(panelParts[panel], _panels[panel]);
 }
 
 void TavrinMainMenu::InitializeInternal()
@@ -45,9 +40,9 @@ Tween TavrinMainMenu::HideInternal()
     return UIAnimations::FadeOut(_canvasGroup, 0.15f);
 }
 
-void TavrinMainMenu::ShowPanel(HudPanel panel, bool show, float duration)
+void TavrinMainMenu::ShowPanel(std::string_view name, bool show, float duration)
 {
-    FadePanel(*_panels[static_cast<size_t>(panel)], show, duration);
+    FadePanel(object.FindNamed(name, Which::All)->Need<CanvasGroup>(), show, duration);
 }
 
 void TavrinMainMenu::OnGameDayElapsed(int)

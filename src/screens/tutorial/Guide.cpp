@@ -86,6 +86,8 @@ class Guide : public DialogAction
     void Look()
     {
         GameObject* target = _secondsWithout == 0 && _target && CanBeTapped(*_target) ? _target.Get() : FindTarget();
+        if (!target)
+            BringIntoView();
         _secondsWithout = target ? 0 : _secondsWithout + SECONDS_BETWEEN_LOOKS;
         const bool isMissed = _secondsWithout >= SECONDS_UNTIL_FREE;
         if (isMissed)
@@ -130,43 +132,56 @@ class Guide : public DialogAction
     GameObject* FindNamed(const std::string& name)
     {
         for (GameObject* object : _scenes->Root().Tree())
-            if (object->name == name && CanBeTapped(*object))
-                return object;
+            if (object->name == name && ReactsToTaps(*object))
+            {
+                if (IsWithinReach(*object))
+                    return object;
+                _hidden = object;
+            }
         return nullptr;
     }
 
-    bool CanBeTapped(GameObject& object)
+    bool CanBeTapped(GameObject& object) const { return ReactsToTaps(object) && IsWithinReach(object); }
+
+    static bool ReactsToTaps(GameObject& object)
     {
-        if (!object.IsActive())
-            return false;
+        const auto* control = object.Find<Selectable>();
+        return object.IsActive() && (control ? control->IsInteractable() : object.Find<Collider>() != nullptr);
+    }
+
+    /// Nothing lies over it.
+    bool IsWithinReach(GameObject& object) const
+    {
         if (auto* rect = object.Find<RectTransform>())
         {
-            const auto* control = object.Find<Selectable>();
-            if (!control || !control->IsInteractable())
-                return false;
-            _hidden = &object;
             const auto corners = rect->WorldCorners();
             const GameObject* hit = _canvases->Raycast((corners[0] + corners[2]) / 2.0f);
             return hit && hit->IsBelow(object);
         }
-        const auto* collider = object.Find<Collider>();
-        return collider && CanBeTapped(*collider);
+        const auto& onCampus = object.Get<Collider>();
+        const Camera& camera = _cameraService->GetCamera();
+        const auto hit =
+            _physics->Raycast(camera.ScreenPointToRay(vec2(camera.WorldToScreenPoint(TopOf(onCampus)))), object.layer);
+        return IsInView(onCampus) && hit && hit->collider->object.IsBelow(object);
     }
 
-    bool CanBeTapped(const Collider& onCampus)
+    bool IsInView(const Collider& onCampus) const
     {
-        _hidden = &onCampus.object;
         const Camera& camera = _cameraService->GetCamera();
         const vec3 top = TopOf(onCampus);
-        const vec2 place = vec2(camera.WorldToViewportPoint(top)), pixel = vec2(camera.WorldToScreenPoint(top));
-        const bool isOnScreen = place == glm::clamp(place, vec2(0), vec2(1)) && !_canvases->IsOverUI(pixel);
-        if (!isOnScreen && !_uiSystem->TopMostMenu()) // the player has zoomed, or given the window another shape
-        {
-            _cameraService->CenterOn(top, SECONDS_TO_CENTER);
-            _untilNextLook = SECONDS_TO_CENTER;
-        }
-        const auto hit = _physics->Raycast(camera.ScreenPointToRay(pixel), onCampus.object.layer);
-        return isOnScreen && hit && hit->collider->object.IsBelow(onCampus.object);
+        const vec2 place = vec2(camera.WorldToViewportPoint(top));
+        return place == glm::clamp(place, vec2(0), vec2(1)) &&
+            !_canvases->IsOverUI(vec2(camera.WorldToScreenPoint(top)));
+    }
+
+    /// The player has zoomed, or given the window another shape.
+    void BringIntoView()
+    {
+        const auto* onCampus = _hidden ? _hidden->Find<Collider>() : nullptr;
+        if (!onCampus || _uiSystem->TopMostMenu() || IsInView(*onCampus))
+            return;
+        _cameraService->CenterOn(TopOf(*onCampus), SECONDS_TO_CENTER);
+        _untilNextLook = SECONDS_TO_CENTER;
     }
 
     /// Where the arrow points: a little below the top, so that a tap there hits it.
@@ -214,7 +229,7 @@ class Guide : public DialogAction
     bool _isGuiding = false;
     float _untilNextLook = SECONDS_BETWEEN_LOOKS; // a menu may be about to leave
     float _secondsWithout = 0;
-    Ref<GameObject> _hidden; // what was there when it last looked, though something may lie over it
+    Ref<GameObject> _hidden; // what would take the tap, if nothing lay over it
     int _taps = 0;
     Ref<GameObject> _target;
 };

@@ -58,23 +58,22 @@ class ShowMainMenu : public TutorialAction
 {
     void Describe(Fields& fields) override
     {
-        constexpr std::array names{"showSchedulePanel", "showTopRightPanel", "showProfitsPanel", "showBoosterPanel",
-            "showBottomLeftPanel", "showBottomRightPanel", "showSettingsPanel", "showQuestsPanel",
-            "showShopButtonsPanel"}; // by HudPanel
-        for (size_t panel = 0; panel < names.size(); ++panel)
-            fields(names[panel], _shown[panel]);
+        for (auto& [panel, isShown] : _panels)
+            fields("show" + panel, isShown);
     }
     void Inject(Container& container) override { container.Fill(_mainMenu, _uiSystem); }
     void Do() override
     {
         _uiSystem->ShowMainMenu();
-        for (size_t panel = 0; panel < _shown.size(); ++panel)
-            _mainMenu->ShowPanel(static_cast<HudPanel>(panel), _shown[panel], PANEL_FADE_SECONDS);
+        for (const auto& [panel, isShown] : _panels)
+            _mainMenu->ShowPanel(panel, isShown, PANEL_FADE_SECONDS);
     }
 
     TavrinMainMenu* _mainMenu = nullptr;
     TavrinUISystem* _uiSystem = nullptr;
-    std::array<bool, 9> _shown{true, true, true, true, true, true, true, true, true};
+    std::map<std::string, bool> _panels{{"SchedulePanel", true}, {"TopRightPanel", true}, {"ProfitsPanel", true},
+        {"BoosterPanel", true}, {"BottomLeftPanel", true}, {"BottomRightPanel", true}, {"SettingsPanel", true},
+        {"QuestsPanel", true}, {"ShopButtonsPanel", true}};
 };
 const RegisteredStep<ShowMainMenu> showMainMenu;
 
