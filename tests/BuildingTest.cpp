@@ -1,9 +1,10 @@
 // The rules of building in the running game. What the menus show of them has tests of its own.
 
 #include "TestGame.h"
+#include "campus/city/TavrinCityModel.h"
+#include "campus/zones/ZoneStats.h"
 #include "campus/bonuses/BonusRuntimeModel.h"
 #include "campus/builders/Builders.h"
-#include "campus/city/TavrinCityModel.h"
 #include "campus/managers/Managers.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/prestige/Prestige.h"
@@ -16,7 +17,6 @@
 #include "game-data/GameStaticModel.h"
 #include "server-client/UserModel.h"
 #include "world/camera/CameraBounds3d.h"
-#include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
 
 namespace Quendel
@@ -93,11 +93,11 @@ TEST_F(BuildingTest, ALevelNeedsItsMoneyItsPrerequisitesAndNoConstructionAboveOr
     Raise("T_RECTORATE");
     EXPECT_TRUE(can("T_GYM"));
 
-    ASSERT_TRUE(can(philosophy) && rules.HaveEnoughBuilders(Zone(secondRoom)));
+    ASSERT_TRUE(can(philosophy) && game->Get<BuildersService>().HaveEnoughBuilders(Zone(secondRoom)));
     Begin(firstBoard);
     EXPECT_FALSE(can(philosophy));
     EXPECT_TRUE(can(secondRoom));
-    EXPECT_FALSE(rules.HaveEnoughBuilders(Zone(secondRoom)));
+    EXPECT_FALSE(game->Get<BuildersService>().HaveEnoughBuilders(Zone(secondRoom)));
     Finish(firstBoard);
     Begin(philosophy);
     EXPECT_FALSE(can(firstBoard));
@@ -120,7 +120,7 @@ TEST_F(BuildingTest, AFinishedRoomRaisesSeatsPrestigeAndCountsOnceAndFreesItsBui
 
     EXPECT_EQ(Zone(secondRoom).Level(), 1);
     EXPECT_EQ(told, std::vector{72});
-    EXPECT_EQ(CampusOf(game->Get<CitySystem>()).StudentCap(), 24);
+    EXPECT_EQ(StudentCap(game->Get<ZonesSystem>()), 24);
     EXPECT_EQ(game->Get<StatisticsSystem>().GetInt("T_FACULTY_PHILOSOPHY_CLASSROOM_LVL_1_COUNT"), 2);
     EXPECT_EQ(game->Get<StatisticsSystem>().GetInt("ROOT_GARDEN_LVL_1_COUNT"), 1);
     EXPECT_TRUE(Builders().ThereIsAnyIdle());
@@ -134,7 +134,7 @@ TEST_F(BuildingTest, AConstructionThatEndsWhileTheCampusLoadsLeavesNoCountHalfDo
     game->Start(save);
 
     EXPECT_EQ(Zone(firstRoom).Level(), 2);
-    EXPECT_EQ(CampusOf(game->Get<CitySystem>()).StudentCap(), 12 * 12);
+    EXPECT_EQ(StudentCap(game->Get<ZonesSystem>()), 12 * 12);
     EXPECT_TRUE(Builders().ThereIsAnyIdle());
 }
 

@@ -2,7 +2,6 @@
 
 #include "TestStudents.h"
 
-#include "campus/city/TavrinCityModel.h"
 #include "campus/research/InvestigationSystem.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/students/StudentFSM.h"
@@ -316,14 +315,14 @@ TEST(CampusDayTest, EachOfTenNewYearsRefillsTheSeats)
 {
     LivingCampus campus(TestSave("grown"), 1200);
     campus.clock.frame = 0.25;
-    TavrinCityModel& city = CampusOf(campus.Get<CitySystem>());
+    const auto& students = campus.Get<StudentSystem>();
     std::set<int> ids;
     std::vector<size_t> objects;
     for (int year = 1; year <= 10; ++year)
     {
         campus.PlayTo(1100);
-        campus.PlayTo(100, [&] { ASSERT_LE(city.EnrolledStudents(), 144); });
-        EXPECT_EQ(city.EnrolledStudents(), 144) << year;
+        campus.PlayTo(100, [&] { ASSERT_LE(students.EnrolledStudents(), 144); });
+        EXPECT_EQ(students.EnrolledStudents(), 144) << year;
         const int newcomers = campus.CountStudents([](auto& student) { return student.Model().NewStudent; });
         EXPECT_GE(newcomers, 40) << year;
         EXPECT_EQ(campus.CountStudents([](auto& one) { return one.Model().NewStudent && IsSeen(one); }), 0);

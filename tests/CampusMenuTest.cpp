@@ -2,17 +2,16 @@
 
 #include "TestStudents.h"
 
+#include "campus/zones/ZoneStats.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/admission/Admission.h"
 #include "campus/calendar/Calendar.h"
-#include "campus/city/TavrinCityModel.h"
 #include "campus/workers/TeachingManagement.h"
 #include "campus/zones/ClassRoomController.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Slider.h"
 #include "screens/management/ManagementStatisticsSubmenu.h"
 #include "screens/students/StudentWidgets.h"
-#include "world/city/CitySystem.h"
 
 namespace Quendel
 {
@@ -94,7 +93,7 @@ TEST(CampusMenuTest, TheNewYearAdmitsThePreviewedApplicantsAsFarAsSeatsAreFree)
         TestSave save = TestSave("grown").WithStudents(0);
         save.City().calendarPersistentModel.CurrentDay = 1;
         Office office(save, 2330);
-        const int seats = CampusOf(office.Get<CitySystem>()).StudentCap();
+        const int seats = StudentCap(office.Get<ZonesSystem>());
         office.Open("Admission");
         EXPECT_EQ(office.Text("CapacityNumber"), "0/" + std::to_string(seats));
         office.Slide("CutOffMark", 2);

@@ -1,4 +1,5 @@
 #include "TestGame.h"
+#include "campus/admission/StudentSpawnService.h"
 #include "campus/profile/Avatars.h"
 #include "campus/profile/PlayerInfo.h"
 #include "campus/students/StudentController.h"
@@ -76,7 +77,7 @@ protected:
     {
         game.screen.size = {216, 384};
         game.Start();
-        student = game.Get<StudentSystem>().SpawnStudent(1);
+        student = game.Get<StudentSpawnService>().SpawnStudent(1);
         student->StopThinking();
         student->Navigation().Stop();
         LookAtItAt(vec3(0));

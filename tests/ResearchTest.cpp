@@ -2,10 +2,10 @@
 
 #include "TestStudents.h"
 
+#include "campus/research/ScheduleUnlocks.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/bonuses/BonusRuntimeModel.h"
 #include "campus/research/InvestigationSystem.h"
-#include "campus/schedule/Schedule.h"
 #include "campus/stats/GeneratorRows.h"
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/TeachingManagement.h"
@@ -32,7 +32,7 @@ std::map<std::string, double> Measure(TestGame& game)
     const WorkersSystem& staff = game.Get<WorkersSystem>();
     const BonusRuntimeModel& bonuses = game.Get<BonusRuntimeModel>();
     std::map<std::string, double> values{
-        {"I_EDITOR_SCHEDULE", game.Get<TavrinScheduleService>().IsUserDefinedSchedulesUnlocked()},
+        {"I_EDITOR_SCHEDULE", game.Get<TavrinScheduleUnlockedProvider>().IsUserDefinedSchedulesUnlocked()},
         {"I_CLASS_ENERGY", 1 / game.Zone<ClassRoomController>("T_CLASSROOM_THEORY_ARTS_1").GetFatigueBonus()},
         {"I_FREE_TIME", game.Zone("T_GARDEN").Stats().TotalEnergyStatWithBonus()},
         {"I_LONGER_CAREER", game.Get<CalendarService>().Model().CareerDurationInYearsWithBonus()},

@@ -212,7 +212,7 @@ TEST(StaffTest, ANewCampusHasAJanitorAndResearchRaisesTheLimits)
     staff.Hire(Janitor);
     staff.Hire(Janitor);
     EXPECT_TRUE(staff.IsWorkersCountAtMax(Janitor));
-    game.Get<BonusRuntimeModel>().WorkersMaxCapacityBonus[Janitor].AddBonus("TEST", 2);
+    game.Get<BonusRuntimeModel>().WorkersMaxCapacityBonus["Janitor"].AddBonus("TEST", 2);
     EXPECT_EQ(staff.GetMaxWorkersCount(Janitor), 5);
     EXPECT_EQ(staff.GetMaxWorkersCount(Chef), 3);
     staff.Fire(Janitor);

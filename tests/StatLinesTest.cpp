@@ -2,6 +2,7 @@
 
 #include "TestGame.h"
 
+#include "campus/admission/StudentSpawnService.h"
 #include "campus/draft/DraftCandidate.h"
 #include "campus/profile/Avatars.h"
 #include "campus/statistics/Statistics.h"
@@ -97,7 +98,7 @@ TEST_F(StatLinesTest, PeoplesLinesFollowThemAndOutliveThem)
     EXPECT_EQ(Said(GenerateTeacherStats(teacher, game.GameServices())),
         "Tech 11 | Science 10 | Arts 13 | Letters 15 | Business 12 | Sport 14");
 
-    StudentController& student = *game.Get<StudentSystem>().CreateStudent(1);
+    StudentController& student = *game.Get<StudentSpawnService>().CreateStudent(1);
     for (const eStatType stat : GetAcademicStats())
         student.Stats().SetStat(stat, stat == Arts ? 15 : 10);
     student.Stats().SetStat(Motivation, 70);

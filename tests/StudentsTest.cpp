@@ -2,6 +2,7 @@
 
 #include "TestStudents.h"
 
+#include "campus/admission/StudentSpawnService.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/admission/Admission.h"
 #include "campus/bonuses/BonusRuntimeModel.h"
@@ -256,12 +257,12 @@ TEST_F(StudentsTest, ASavedStudentComesBackAndDoesNotCountAsNewlyEnrolled)
     StudentController& student = NewStudent(33, 44);
     student.Model().CompletedAcademicYears = 2;
     StudentPersistentModel saved = student.GenerateSaveModel();
-    StudentPersistentModel again = campus.Get<StudentSystem>().RestoreStudent(saved)->GenerateSaveModel();
+    StudentPersistentModel again = campus.Get<StudentSpawnService>().RestoreStudent(saved)->GenerateSaveModel();
     EXPECT_EQ(ToJson(again), ToJson(saved));
     EXPECT_EQ(saved.Stats["Motivation"], 33);
     EXPECT_EQ(campus.Get<TavrinStatisticsFacade>().GetEnrolledStudentsThisYear(), 0);
 
-    campus.Get<StudentSystem>().CreateStudent(0);
+    campus.Get<StudentSpawnService>().CreateStudent(0);
     EXPECT_EQ(campus.Get<TavrinStatisticsFacade>().GetEnrolledStudentsThisYear(), 1);
 }
 
@@ -271,7 +272,7 @@ TEST_F(StudentsTest, ARowThatIsNoStudentsMakesNobody)
     const int people = campus.Get<PeopleSystem>().Count();
     for (const std::string row : {"NOBODY", "C01_CHEF"})
     {
-        EXPECT_EQ(campus.Get<StudentSpawnService>().SpawnStudent(row, "general", 0), nullptr);
+        EXPECT_EQ(campus.Get<StudentSpawnService>().Make(0, row), nullptr);
         EXPECT_TRUE(campus.log.Has("Student controller not created for template id :" + row));
     }
     EXPECT_EQ(campus.Get<PeopleSystem>().Count(), people);
@@ -300,11 +301,11 @@ TEST_F(StudentsTest, AHigherMarkBringsFewerAndBetterStudentsWhoPayAtOnce)
 
     const auto& statistics = campus.Get<TavrinStatisticsFacade>();
     const double fees = campus.Get<AccountingService>().Report().Enrollments;
-    students.OnAcademicYearFinish();
+    campus.Get<CalendarService>().onAcademicYearFinish();
     EXPECT_EQ(students.EnrolledStudents(), 144);
     EXPECT_GT(campus.Get<AccountingService>().Report().Enrollments, fees + 144);
     EXPECT_EQ(statistics.GetEnrolledStudentsThisYear(), 0);
-    students.OnAcademicYearFinish();
+    campus.Get<CalendarService>().onAcademicYearFinish();
     EXPECT_EQ(statistics.GetEnrolledStudentsThisYear(), 142) << "those of the year that ends";
 
     admission.SetCutOff(77);

@@ -2,6 +2,7 @@
 
 #include "TestGame.h"
 
+#include "campus/admission/StudentSpawnService.h"
 #include "campus/students/StudentController.h"
 #include "campus/students/StudentSystem.h"
 #include "core-runtime/time/TimeService.h"
@@ -59,7 +60,7 @@ public:
     /// One more, who stands in the middle of the avenue and does nothing.
     StudentController& NewStudent()
     {
-        StudentController& student = *Get<StudentSystem>().SpawnStudent(0);
+        StudentController& student = *Get<StudentSpawnService>().SpawnStudent(0);
         student.Navigation().Teleport({0, 0, 12}, quat(1, 0, 0, 0));
         return student;
     }

@@ -2,8 +2,8 @@
 
 #include "TestStudents.h"
 
+#include "campus/zones/ZoneStats.h"
 #include "campus/accounting/Accounting.h"
-#include "campus/city/TavrinCityModel.h"
 #include "campus/competitions/CompetitionSystem.h"
 #include "campus/graduates/GraduateSystem.h"
 #include "campus/profile/PlayerInfo.h"
@@ -13,7 +13,6 @@
 #include "engine/outside/notifications/LocalNotifications.h"
 #include "game-data/GameStaticModel.h"
 #include "screens/welcome/WelcomeMenu.h"
-#include "world/city/CitySystem.h"
 
 #include <gmock/gmock.h>
 
@@ -373,7 +372,7 @@ TEST(TimeAwayTest, EachYearAwayGraduatesItsStudentsOnceAndAdmitsOnce)
         SCOPED_TRACE(years);
         TestFolder profile;
         Return game(profile, TestSave("grown"), years * gameYear);
-        const int seats = CampusOf(game.Get<CitySystem>()).StudentCap();
+        const int seats = StudentCap(game.Get<ZonesSystem>());
         auto& statistics = game.Get<TavrinStatisticsFacade>();
         EXPECT_EQ(std::ssize(game.Students()), seats);
         EXPECT_EQ(game.InYear(3), 0);
@@ -393,7 +392,7 @@ TEST(TimeAwayTest, WholeCareersAwayLeaveTheSameYearsWithNewFaces)
         student.nameId = student.visualId = 1;
     TestFolder profile;
     Return game(profile, save, gameYear + 1000 * 3 * gameYear + gameDay);
-    const int seats = CampusOf(game.Get<CitySystem>()).StudentCap();
+    const int seats = StudentCap(game.Get<ZonesSystem>());
     EXPECT_EQ(game.InYear(1), 48);
     EXPECT_EQ(game.InYear(2), 48);
     EXPECT_EQ(game.Get<CalendarService>().CurrentDay(), 1);
@@ -420,7 +419,7 @@ TEST(TimeAwayTest, PeopleAndFoodAreWhereTheHourPutsThemAndNoBellHasRung)
         EXPECT_EQ(
             std::ranges::count_if(game.Students(), [](auto* student) { return IsSeen(*student); }) > 100, areSeen);
         const int food = game.Zone<CanteenController>("T_CANTEEN").Consumable().Amount();
-        const int seats = CampusOf(game.Get<CitySystem>()).StudentCap();
+        const int seats = StudentCap(game.Get<ZonesSystem>());
         EXPECT_EQ(food >= 0.4 * seats && food <= seats, hasFood) << food; // three chefs
     }
 }

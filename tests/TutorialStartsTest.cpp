@@ -79,7 +79,7 @@ struct Class : TestGame
     }
     size_t StudentsAfterTheYear()
     {
-        Get<StudentSystem>().OnAcademicYearFinish();
+        Get<CalendarService>().onAcademicYearFinish();
         return Get<StudentSystem>().Students().size();
     }
 };

@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Finds includes that point up the house. The order of the floors is the list `house` in CMakeLists.txt.
+"""Finds includes that point up the house. Two lists in CMakeLists.txt give the order: `house` that of the floors, and
+`campus` that of the features in src/campus/.
 
 ./test runs this: such an include compiles, and often links too.
 """
@@ -8,23 +9,40 @@ import sys
 from pathlib import Path
 
 ROOT = Path(__file__).resolve().parent.parent
-HOUSE = re.search(r"set\(house ([^)]*)\)", (ROOT / "CMakeLists.txt").read_text("utf-8"))[1].split()
+
+
+def places(name):
+    """The place of each folder in the list. Those in quotes share one."""
+    folders = re.search(rf"set\({name} ([^)]*)\)", (ROOT / "CMakeLists.txt").read_text("utf-8"))[1]
+    groups = re.findall(r'"[^"]*"|[^\s"]+', folders)
+    return {folder: place for place, group in enumerate(groups) for folder in group.strip('"').split()}
+
+
+HOUSE, CAMPUS = places("house"), places("campus")
+
+
+def feature_of(path):
+    """None outside src/campus/, and for what all its tests share."""
+    return path[1] if path[0] == "campus" and len(path) > 2 else None
 
 
 def faults_of(path):
-    floor = path.relative_to(ROOT / "src").parts[0]
-    if floor not in HOUSE:
-        yield f"1: {floor} is no floor; CMakeLists.txt lists them"
-        return
+    user = path.relative_to(ROOT / "src").parts
+    for order, folder in ((HOUSE, user[0]), (CAMPUS, feature_of(user))):
+        if folder and folder not in order:
+            yield f"1: {folder} has no place in the house; give it one in CMakeLists.txt"
+            return
     for number, line in enumerate(path.read_text("utf-8").splitlines(), 1):
         included = re.match(r'\s*#\s*include\s*(?:"([^"]*)"|<([^>]*)>)', line)
         if not included:
             continue
-        used = (included[1] or included[2]).split("/")[0]
-        if used in HOUSE[HOUSE.index(floor) + 1:]:
-            yield f"{number}: {floor} can't use {used}, which stands above it; tell it by an Event, or ask through an interface"
-        elif included[1] and (used not in HOUSE or ".." in included[1]):
+        used = (included[1] or included[2]).split("/")
+        if included[1] and (used[0] not in HOUSE or ".." in used):
             yield f'{number}: name "{included[1]}" by its path from src/'
+        for order, above, below in ((HOUSE, used[0], user[0]), (CAMPUS, feature_of(used), feature_of(user))):
+            if below and order.get(above, 0) > order[below]:
+                yield (f"{number}: {below} can't use {above}, which stands above it; "
+                       "tell it by an Event, or ask through an interface")
 
 
 faults = [f"{path.relative_to(ROOT)}:{fault}"

@@ -2,7 +2,6 @@
 
 #include "campus-game/GameSystem.h"
 #include "campus/builders/Builders.h"
-#include "campus/city/TavrinCityModel.h"
 #include "campus/energy/Energy.h"
 #include "campus/managers/ManagerView.h"
 #include "campus/managers/Managers.h"
@@ -31,7 +30,6 @@ void CityListener::OnCitySceneLoaded(CityController&)
     Get<ManagersService>().InitializeScene(Get<Scenes>().Root().FindAll<ManagerView>(Which::All));
     Get<BuildersService>().Initialize(Get<GameSystem>().object);
     Get<PrestigeProvider>().RefreshPrestige();
-    CampusOf(Get<CitySystem>()).UpdateStudentCap(); // it may have been counted before all zones were back
     Get<ChefDistributionService>().RedistributeChefsBetweenAllCantines();
     Get<ZoneStatistics>().RecreateZoneStatistics();
     Get<TavrinCommonService>().RefreshBuildableZones();

@@ -1,5 +1,6 @@
 #include "campus-game/GameplayEventsListener.h"
 #include "campus/accounting/Accounting.h"
+#include "campus/admission/Admission.h"
 #include "campus/bonuses/BonusSystem.h"
 #include "campus/energy/Energy.h"
 #include "campus/managers/Managers.h"
@@ -24,7 +25,7 @@ class EconomyEventsListener : public Wiring<Component>
         Get<BonusSystem>().onBonusApplied.Call(this, generateReport);
         Get<EnergyService>().onLevelUp.Call(this, generateReport);
         Get<VideoProfitsService>().onBoostChanged.Call(this, generateReport);
-        Get<StudentSystem>().onStudentsAdmitted.Call(this, generateReport);
+        Get<StudentAdmissionService>().onStudentsAdmitted.Call(this, generateReport);
         Get<StudentSystem>().onStudentGaveUp.Call(this, generateReport);
         Get<WorkersSystem>().onWorkerHired.Call(this, generateReport);
         Get<WorkersSystem>().onWorkerFired.Call(this, generateReport);

@@ -3,17 +3,22 @@
 #include "campus-game/PersistentModelGeneratorService.h"
 #include "campus-game/TavrinAwayTimeService.h"
 #include "campus/accounting/Accounting.h"
+#include "campus/admission/Admission.h"
 #include "campus/away/AwaySimulator.h"
 #include "campus/bonuses/BonusSystem.h"
+#include "campus/builders/Builders.h"
 #include "campus/calendar/Calendar.h"
 #include "campus/cards/CardsService.h"
+#include "campus/city/TavrinCityModel.h"
 #include "campus/competitions/CompetitionService.h"
 #include "campus/draft/DraftSystem.h"
 #include "campus/energy/Energy.h"
+#include "campus/garbage/GarbageLevel.h"
 #include "campus/graduates/GraduateSystem.h"
 #include "campus/managers/Managers.h"
 #include "campus-game/MoneyCurrencyCapacityProvider.h"
 #include "campus/population/CampusPeople.h"
+#include "campus/prestige/Prestige.h"
 #include "campus/profile/PlayerInfo.h"
 #include "campus/quests/QuestSystem.h"
 #include "campus/research/InvestigationSystem.h"
@@ -59,6 +64,9 @@ class GameSceneInstaller : public Component
         container.Bind<InputService>();
         container.Bind<BuildAdviceService>();
         container.Bind<TavrinQuestSystem>();
+        container.Bind<TavrinGarbageLevelService>();
+        container.Bind<PrestigeProvider>();
+        container.Bind<BuildersService>();
         InstallSave(container);
         InstallMoney(container);
         InstallStatistics(container);
@@ -69,6 +77,8 @@ class GameSceneInstaller : public Component
         InstallShop(container);
         InstallEnergy(container);
         InstallAccounting(container);
+        InstallAdmission(container);
+        InstallCity(container);
         InstallCampusZones(container);
         InstallSelection(container);
         InstallZoneMenus(container);

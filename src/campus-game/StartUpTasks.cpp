@@ -3,6 +3,7 @@
 #include "campus-game/GameSystem.h"
 #include "campus-game/PersistentModelGeneratorService.h"
 #include "campus-game/TavrinAwayTimeService.h"
+#include "campus/admission/StudentSpawnService.h"
 #include "campus/away/AwaySimulator.h"
 #include "campus/population/PeoplePlacement.h"
 #include "campus/save/GamePersistentModel.h"
@@ -113,7 +114,7 @@ class TaskLoadCurrentCity : public Task
     /// Those that the load itself might never ask for. Without its row, every student would be left out of the save.
     void RequireRows() const
     {
-        _staticModel->Require<PeopleStaticModel>(StudentSystem::STUDENT_TEMPLATE);
+        _staticModel->Require<PeopleStaticModel>(StudentSpawnService::TEMPLATE);
         _staticModel->Require<ConfigurationStaticModel>("config");
     }
 

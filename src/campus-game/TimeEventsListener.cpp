@@ -1,6 +1,7 @@
 #include "campus-game/GameSystem.h"
 #include "campus-game/GameplayEventsListener.h"
 #include "campus/accounting/Accounting.h"
+#include "campus/admission/Admission.h"
 #include "campus/away/AwaySimulator.h"
 #include "campus/calendar/Calendar.h"
 #include "campus/graduates/GraduateSystem.h"
@@ -11,6 +12,8 @@
 #include "campus/students/StudentController.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/tram/Tram.h"
+#include "campus/tutorial/TavrinTutorialProgressService.h"
+#include "campus/tutorial/TutorialsService.h"
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/WorkersSystem.h"
 #include "core-runtime/time/TimeService.h"
@@ -80,7 +83,18 @@ class TimeEventsListener : public Wiring<Component>
     {
         LogInfo("<color=yellow>#CAREER CYCLE#</color> Year finished");
         Get<StudentSystem>().OnAcademicYearFinish();
+        if (!IsAdmissionClosed())
+            Get<StudentAdmissionService>().AdmitNewStudents();
         Get<GraduateSystem>().OnAcademicYearFinish();
+    }
+
+    /// While a lesson runs, and until one has called the first students.
+    bool IsAdmissionClosed()
+    {
+        const bool awaitsLesson =
+            !Get<TavrinTutorialProgressService>().IsCompleted(NameOf(eTavrinTutorial::HIRE_TEACHER));
+        return Get<TutorialsService>().IsAnyTutorialRunning() ||
+            (awaitsLesson && Get<StudentSystem>().Students().empty());
     }
 };
 

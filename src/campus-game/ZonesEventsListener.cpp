@@ -3,7 +3,6 @@
 #include "campus/accounting/Accounting.h"
 #include "campus/away/CompletedAwayNoticeSystem.h"
 #include "campus/builders/Builders.h"
-#include "campus/city/TavrinCityModel.h"
 #include "campus/energy/Energy.h"
 #include "campus/population/PeoplePlacement.h"
 #include "campus/prestige/Prestige.h"
@@ -15,7 +14,6 @@
 #include "screens/build/BuildMenu.h"
 #include "campus/review/ReviewService.h"
 #include "screens/zone/GenericZoneMenu.h"
-#include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
 
 namespace Quendel
@@ -47,7 +45,6 @@ class ZonesEventsListener : public Wiring<Component>
     {
         Get<BuildersService>().Release(zone);
         Get<PrestigeProvider>().RefreshPrestige();
-        CampusOf(Get<CitySystem>()).UpdateStudentCap();
         Get<ZoneStatistics>().RecreateZoneStatistics();
         Get<EnergyService>().Refresh();
         Get<AccountingService>().GenerateReport(); // with the new bill

@@ -7,10 +7,10 @@
 
 #include "../TestNewcomer.h"
 
+#include "campus/zones/ZoneStats.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/builders/Builders.h"
 #include "campus/calendar/Calendar.h"
-#include "campus/city/TavrinCityModel.h"
 #include "campus/competitions/CompetitionSystem.h"
 #include "campus/draft/DraftCandidate.h"
 #include "campus/draft/DraftSystem.h"
@@ -28,7 +28,6 @@
 #include "campus/zones/ZoneRequirements.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/data/LeastOf.h"
-#include "world/city/CitySystem.h"
 
 namespace Quendel
 {
@@ -219,9 +218,10 @@ private:
 
     bool Build(Errands& errands)
     {
-        const ZoneRequirementsService& requirements = Get<ZoneRequirementsService>();
+        const auto& requirements = Get<ZoneRequirementsService>();
+        const auto& builders = Get<BuildersService>();
         const auto options = Get<ZonesSystem>().Find<TavrinZoneController>([&](auto& zone) {
-            return !zone.IsBuilding() && requirements.CanLevelUp(zone) && requirements.HaveEnoughBuilders(zone) &&
+            return !zone.IsBuilding() && requirements.CanLevelUp(zone) && builders.HaveEnoughBuilders(zone) &&
                 PriceOf(zone) <= Spendable();
         });
         if (options.empty())
@@ -260,7 +260,7 @@ private:
         const int last = calendar.CareerDurationInYearsWithBonus() - 1;
         const auto stay = std::ranges::count_if(Get<StudentSystem>().Students(),
             [&](const StudentController* student) { return student->Model().CompletedAcademicYears < last; });
-        errands.SetAdmissionMark(CampusOf(Get<CitySystem>()).StudentCap() - static_cast<int>(stay) + 4);
+        errands.SetAdmissionMark(StudentCap(Get<ZonesSystem>()) - static_cast<int>(stay) + 4);
         return true;
     }
 
@@ -313,7 +313,7 @@ private:
     double Money() { return Game().Money(); }
     /// What isn't kept for hours that cost more than they bring.
     double Spendable() { return Money() - std::max(0., -4 * Get<AccountingService>().Report().Balance()) - 100; }
-    int Students() { return CampusOf(Get<CitySystem>()).EnrolledStudents(); }
+    int Students() { return Get<StudentSystem>().EnrolledStudents(); }
     double FeeOfOneStudent()
     {
         return Students() > 0 ? Get<AccountingService>().Report().Enrollments / Students() : 10;

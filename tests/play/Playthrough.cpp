@@ -2,12 +2,11 @@
 
 #include "../TestNewcomer.h"
 #include "Player.h"
+#include "campus/zones/ZoneStats.h"
 #include "campus/accounting/Accounting.h"
-#include "campus/city/TavrinCityModel.h"
 #include "campus/students/StudentController.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/workers/WorkersSystem.h"
-#include "world/city/CitySystem.h"
 
 #include <numeric>
 
@@ -98,7 +97,6 @@ void Playthrough::Watch(float seconds)
 
 std::string Playthrough::DescribeCampus()
 {
-    TavrinCityModel& campus = CampusOf(_game->Get<CitySystem>());
     const std::vector<StudentController*> students = _game->Get<StudentSystem>().GetStudentsSortedByAcademicAverage();
     const double profits = std::accumulate(_profits.begin(), _profits.end(), 0.);
 
@@ -106,8 +104,8 @@ std::string Playthrough::DescribeCampus()
     line["minute"] = Whole(_seconds / 60);
     line["money"] = Whole(_game->Money());
     line["profit"] = Whole(profits / static_cast<double>(_profits.size()));
-    line["students"] = campus.EnrolledStudents();
-    line["seats"] = campus.StudentCap();
+    line["students"] = _game->Get<StudentSystem>().EnrolledStudents();
+    line["seats"] = StudentCap(_game->Get<ZonesSystem>());
     line["teachers"] = static_cast<int>(_game->Get<WorkersSystem>().Teachers().size());
     line["knowledge"] = students.empty() ? Whole(0) : Whole(students.back()->Stats().GetAcademicMedian());
     line["vault"] = Whole(_game->Get<CurrencyService>().MaxCurrency());

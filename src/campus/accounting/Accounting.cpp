@@ -6,6 +6,7 @@
 #include "campus/managers/Managers.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/money/VideoProfits.h"
+#include "campus/students/StudentSystem.h"
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/WorkersSystem.h"
 #include "campus/zones/TavrinZoneController.h"
@@ -23,7 +24,7 @@ void AccountingReportPersistentModel::Describe(Fields& fields)
 
 void AccountingService::Inject(Container& container)
 {
-    container.Fill(_bonuses, _cities, _currency, _energy, _managers, _videoProfits, _workers, _zones);
+    container.Fill(_bonuses, _cities, _currency, _energy, _managers, _students, _videoProfits, _workers, _zones);
 }
 
 AccountingReport AccountingService::Report()
@@ -39,7 +40,7 @@ void AccountingService::GenerateReport()
         return;
     const AccountingReport report{
         .TavrinGrant = Grant(),
-        .Enrollments = FeeOfOneStudent() * CampusOf(*_cities).EnrolledStudents(),
+        .Enrollments = FeeOfOneStudent() * _students->EnrolledStudents(),
         .TeacherSalaries = TeacherSalaries(),
         .StaffSalaries = StaffSalaries(),
         .EnergyCosts = _energy->EnergyCurrencyCost(),

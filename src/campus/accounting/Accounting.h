@@ -13,6 +13,7 @@ class CitySystem;
 class CurrencyService;
 class EnergyService;
 class ManagerMultipliersService;
+class StudentSystem;
 class VideoProfitsService;
 class WorkersSystem;
 class ZonesSystem;
@@ -50,6 +51,7 @@ private:
     CurrencyService* _currency = nullptr;
     EnergyService* _energy = nullptr;
     ManagerMultipliersService* _managers = nullptr;
+    StudentSystem* _students = nullptr;
     VideoProfitsService* _videoProfits = nullptr;
     WorkersSystem* _workers = nullptr;
     ZonesSystem* _zones = nullptr;

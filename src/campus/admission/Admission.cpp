@@ -1,12 +1,14 @@
 #include "campus/admission/Admission.h"
 
-#include "campus/city/TavrinCityModel.h"
 #include "campus/prestige/Prestige.h"
-#include "campus/stats/StatsGenerator.h"
+#include "campus/statistics/TavrinStatisticsFacade.h"
+#include "campus/admission/StatsGenerator.h"
+#include "campus/admission/StudentSpawnService.h"
 #include "campus/students/StudentController.h"
 #include "campus/students/StudentSystem.h"
+#include "campus/zones/ZoneStats.h"
 #include "engine/platform/Settings.h"
-#include "world/city/CitySystem.h"
+#include "world/zones/ZonesSystem.h"
 
 #include <algorithm>
 
@@ -40,8 +42,7 @@ Admissions StudentAdmissionService::GetCurrentAdmissions()
         _services->Get<StatsGeneratorService>().GenerateStats(eTavrinPeopleType::Student, CUTOFF_STATS_GENERATOR_TYPE);
     const StatModel* prestige = student.Find(TavrinStatStaticModelsService::STAT_PRESTIGE_ID);
     return CalculateAdmissions(static_cast<float>(_services->Get<PrestigeProvider>().GetCurrentPrestige()),
-        prestige ? prestige->value : 0, CampusOf(_services->Get<CitySystem>()).StudentCap(),
-        EnrolledStudentsWithotGraduated());
+        prestige ? prestige->value : 0, StudentCap(_services->Get<ZonesSystem>()), EnrolledStudentsWithotGraduated());
 }
 
 Admissions StudentAdmissionService::GetAdmissions(int trialCutOff)
@@ -59,6 +60,31 @@ int StudentAdmissionService::EnrolledStudentsWithotGraduated() const
         [](const StudentController* student) { return !student->Calendar().Graduate(); }));
 }
 
+void StudentAdmissionService::AdmitNewStudents()
+{
+    const int admissions = std::max(GetCurrentAdmissions().admissions, 0);
+    if (_services->Get<StudentSystem>().StudentsSpawned())
+        AdmitByTram(admissions);
+    else
+        for (int i = 0; i < admissions; ++i)
+            _services->Get<StudentSpawnService>().CreateStudent(0);
+    onStudentsAdmitted();
+}
+
+void StudentAdmissionService::AdmitByTram(int count)
+{
+    // The year's summary tells of those who came at its beginning.
+    if (const int lastIntake = std::exchange(_newStudentsThisYear, count); lastIntake >= 0)
+        _services->Get<TavrinStatisticsFacade>().SetEnrolledStudentsThisYear(lastIntake);
+    for (int i = 0; i < count; ++i)
+        if (StudentController* student = _services->Get<StudentSpawnService>().SpawnStudent(0))
+        {
+            student->Model().NewStudent = true;
+            if (student->View())
+                student->View()->Hide();
+        }
+}
+
 Admissions CalculateAdmissions(float campusPrestige, int studentPrestige, int seats, int enrolled)
 {
     constexpr float most = StudentAdmissionService::MAX_ADMISSIONS;
@@ -67,5 +93,12 @@ Admissions CalculateAdmissions(float campusPrestige, int studentPrestige, int se
         studentPrestige > 0 ? (campusPrestige / static_cast<float>(studentPrestige) * 100 - 100) / 100 : most;
     const int applications = static_cast<int>(std::clamp(excess * static_cast<float>(seats), 0.f, most));
     return {applications, std::min(applications, seats - enrolled)};
+}
+
+void InstallAdmission(Container& container)
+{
+    container.Bind<StatsGeneratorService>();
+    container.Bind<StudentSpawnService>();
+    container.Bind<StudentAdmissionService>();
 }
 } // namespace Quendel

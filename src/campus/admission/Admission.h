@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/Event.h"
 #include "engine/objects/Service.h"
 
 namespace Quendel
@@ -24,6 +25,9 @@ struct Admissions
 class StudentAdmissionService : public Service
 {
 public:
+    /// After each new year's admission, even of nobody.
+    Event<> onStudentsAdmitted;
+
     static constexpr int MAX_CUT_OFF = 500, MAX_ADMISSIONS = 1000;
     static constexpr auto CUTOFF_STATS_GENERATOR_TYPE = "cutoff";
 
@@ -38,17 +42,26 @@ public:
     /// Those who gave up take a seat until they have left.
     int EnrolledStudentsWithotGraduated() const;
 
+    /// At the new year: new students fill the free seats. They come by tram, or later with all the others if nobody
+    /// is in the world yet.
+    void AdmitNewStudents();
+
     int Save() const { return _cutOff; }
     /// A save that has no mark has 0.
     void Load(int saved);
 
 private:
     void Inject(Container& container) override;
+    void AdmitByTram(int count);
 
     Container* _services = nullptr;
     int _cutOff = 0;
+    int _newStudentsThisYear = -1; // none were admitted since the game was started
 };
 
 /// The rule itself.
 Admissions CalculateAdmissions(float campusPrestige, int studentPrestige, int seats, int enrolled);
+
+/// Admission, and the making of students.
+void InstallAdmission(Container& container);
 } // namespace Quendel

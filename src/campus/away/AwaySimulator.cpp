@@ -2,7 +2,6 @@
 
 #include "campus/away/AwayStudents.h"
 #include "campus/away/CompletedAwayNoticeSystem.h"
-#include "campus/city/TavrinCityModel.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/people/TavrinPeopleModel.h"
 #include "campus/save/GamePersistentModel.h"
@@ -12,7 +11,6 @@
 #include "engine/data/Random.h"
 #include "engine/platform/Settings.h"
 #include "world/away/Away.h"
-#include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
 
 #include <algorithm>
@@ -106,7 +104,7 @@ void AwayAccountingSimulatorSubService::Simulate(const std::optional<AccountingR
 
 void AwayCanteenSimulatorSubService::Inject(Container& container)
 {
-    container.Fill(_cities, _random, _schedule, _time, _zones);
+    container.Fill(_random, _schedule, _time, _zones);
     _settings = &container.Get<Settings>().Get<AwayCanteenSettings>();
 }
 
@@ -125,7 +123,7 @@ int AwayCanteenSimulatorSubService::SimulatedFood(int chefs)
 {
     const auto ofOneChef = static_cast<float>(_random->Number(_settings->minPercentage, _settings->maxPercentage));
     const float share = std::clamp(ofOneChef * static_cast<float>(chefs), 0.f, 1.f);
-    const int meals = static_cast<int>(share * static_cast<float>(CampusOf(*_cities).StudentCap()));
+    const int meals = static_cast<int>(share * static_cast<float>(StudentCap(*_zones)));
     return std::max(meals, _settings->minSimulatedFood);
 }
 

@@ -9,7 +9,6 @@
 namespace Quendel
 {
 class AwayStudentsSimulatorSubService;
-class CitySystem;
 class Fields;
 class Random;
 class SaveService;
@@ -88,7 +87,6 @@ private:
     int SimulatedFood(int chefs);
 
     const AwayCanteenSettings* _settings = nullptr;
-    CitySystem* _cities = nullptr;
     Random* _random = nullptr;
     TavrinScheduleService* _schedule = nullptr;
     TimeService* _time = nullptr;

@@ -2,7 +2,6 @@
 
 #include "campus/admission/Admission.h"
 #include "campus/calendar/Calendar.h"
-#include "campus/city/TavrinCityModel.h"
 #include "campus/competitions/CompetitionController.h"
 #include "campus/graduates/GraduateSystem.h"
 #include "campus/people/PeopleVisuals.h"
@@ -16,7 +15,6 @@
 #include "core-runtime/time/TimeService.h"
 #include "engine/data/Random.h"
 #include "engine/platform/Settings.h"
-#include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
 
 #include <algorithm>
@@ -48,7 +46,7 @@ float AwayStudentsSimulatorSubService::SimulationContext::Hours(eScheduleType ty
 
 void AwayStudentsSimulatorSubService::Inject(Container& container)
 {
-    container.Fill(_calendar, _cities, _random, _admission, _students, _visuals, _schedule, _statistics, _teaching);
+    container.Fill(_calendar, _random, _admission, _students, _visuals, _schedule, _statistics, _teaching);
     container.Fill(_graduates, _zones);
     _graduateSettings = &container.Get<Settings>().Get<GraduateSettings>();
 }
@@ -195,7 +193,7 @@ void AwayStudentsSimulatorSubService::SetStatisticsGraduated(int64_t gameDays)
 {
     const int years = _calendar->Model().CareerDurationInYearsWithBonus();
     const int64_t intakes = years > 0 ? gameDays / years : 0;
-    const int intake = std::min(_admission->GetCurrentAdmissions().applications, CampusOf(*_cities).StudentCap());
+    const int intake = std::min(_admission->GetCurrentAdmissions().applications, StudentCap(*_zones));
     const int most = std::max(_graduateSettings->graduateCapOnSimulationForStats - intake, 0);
     _statistics->AddGraduatedStudents(static_cast<int>(std::min<int64_t>(intakes * intake, most)));
 }

@@ -9,7 +9,6 @@
 namespace Quendel
 {
 class CalendarService;
-class CitySystem;
 class GraduateSystem;
 class Random;
 class StudentAdmissionService;
@@ -70,7 +69,6 @@ private:
 
     const GraduateSettings* _graduateSettings = nullptr;
     CalendarService* _calendar = nullptr;
-    CitySystem* _cities = nullptr;
     GraduateSystem* _graduates = nullptr;
     Random* _random = nullptr;
     StudentAdmissionService* _admission = nullptr;

@@ -8,7 +8,6 @@
 namespace Quendel
 {
 enum class eStatType;
-enum class eWorkerType;
 
 /// The bonuses that raise one thing. Each row counts once: a higher level replaces its value.
 class AccumulatedBonus
@@ -55,7 +54,7 @@ public:
     AccumulatedBonus StudentSpeedBonus;
     AccumulatedBonus AcademicYearsBonus;
     AccumulatedBonus GymMotivationBonus;
-    KeyedBonus<eWorkerType> WorkersMaxCapacityBonus;
+    KeyedBonus<std::string> WorkersMaxCapacityBonus; // by the name of the eWorkerType
 
     // No rule reads these.
     AccumulatedBonus InstallationBonus;

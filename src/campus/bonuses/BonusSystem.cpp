@@ -2,7 +2,6 @@
 
 #include "campus/bonuses/BonusRuntimeModel.h"
 #include "campus/stats/StatType.h"
-#include "campus/workers/WorkerType.h"
 #include "engine/data/Log.h"
 #include "engine/data/Text.h"
 #include "engine/objects/Container.h"
@@ -33,10 +32,10 @@ constexpr std::pair<std::string_view, AccumulatedBonus Buckets::*> campusTypes[]
     {"EXTRACURRICULAR_ALL", &Buckets::ExtracurricularBonus},
 };
 
-constexpr std::pair<std::string_view, eWorkerType> staffTypes[] = {
-    {"TEACHER_MAX_CAPACITY", eWorkerType::Teacher},
-    {"CHEF_MAX_CAPACITY", eWorkerType::Chef},
-    {"JANITOR_MAX_CAPACITY", eWorkerType::Janitor},
+constexpr std::pair<std::string_view, const char*> staffTypes[] = {
+    {"TEACHER_MAX_CAPACITY", "Teacher"},
+    {"CHEF_MAX_CAPACITY", "Chef"},
+    {"JANITOR_MAX_CAPACITY", "Janitor"},
 };
 
 /// The types of teaching are FACULTY or a subject, and one of these endings: FACULTY_EARNING, ARTS_ENERGY.

@@ -2,7 +2,6 @@
 
 #include "campus/bonuses/BonusRuntimeModel.h"
 #include "campus/stats/StatType.h"
-#include "campus/workers/WorkerType.h"
 #include "engine/TestEngine.h"
 #include "game-data/GameStaticModel.h"
 
@@ -83,8 +82,8 @@ TEST_F(BonusSystemTest, ATypeReachesOnlyItsOwnKey)
     EXPECT_EQ(all.GetBonusMultiplier(all.StatLearningBonus, eStatType::Arts), 1);
     EXPECT_EQ(all.GetBonusAdditiveFloat(all.StatLearningCapacity, eStatType::Techs), 8);
     EXPECT_EQ(all.GetBonusMultiplier(all.FacultyClassroomEnergyBonus, "T_FACULTY_ARTS"), 1.5f);
-    EXPECT_EQ(all.GetBonusAdditive(all.WorkersMaxCapacityBonus, eWorkerType::Chef), 2);
-    EXPECT_EQ(all.GetBonusAdditive(all.WorkersMaxCapacityBonus, eWorkerType::Janitor), 0);
+    EXPECT_EQ(all.GetBonusAdditive(all.WorkersMaxCapacityBonus, "Chef"), 2);
+    EXPECT_EQ(all.GetBonusAdditive(all.WorkersMaxCapacityBonus, "Janitor"), 0);
 }
 
 TEST_F(BonusSystemTest, AnUnknownTypeIsAnErrorButThoseOfTheGameAreNot)

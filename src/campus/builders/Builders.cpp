@@ -165,6 +165,11 @@ bool BuildersService::AreEnoughBuildersIdle(int count) const
     return std::ranges::count(_builders, false, &BuilderController::IsBusy) >= count;
 }
 
+bool BuildersService::HaveEnoughBuilders(const TavrinZoneController& zone) const
+{
+    return AreEnoughBuildersIdle(zone.Model().GetBuildersNeeded());
+}
+
 bool BuildersService::PutToWork(BuilderController* builder, ZoneController& zone)
 {
     if (!builder || !builder->GoWork(zone))

@@ -11,6 +11,7 @@ namespace Quendel
 {
 class BuilderView;
 class GameObject;
+class TavrinZoneController;
 class UserModel;
 class ZoneController;
 class ZonesSystem;
@@ -75,6 +76,7 @@ public:
     BuilderController* AnyIdle();
     bool ThereIsAnyIdle() const { return AreEnoughBuildersIdle(1); }
     bool AreEnoughBuildersIdle(int count) const;
+    bool HaveEnoughBuilders(const TavrinZoneController& zone) const;
 
     /// False for none, and for one who is busy.
     bool PutToWork(BuilderController* builder, ZoneController& zone);

@@ -1,17 +1,29 @@
 #include "campus/city/TavrinCityModel.h"
 
-#include "campus/students/StudentSystem.h"
-#include "campus/zones/TavrinZoneController.h"
 #include "engine/objects/Container.h"
 #include "game-data/GameStaticModel.h"
 #include "world/city/CitySystem.h"
-#include "world/zones/ZonesSystem.h"
 
 #include <stdexcept>
 
 namespace Quendel
 {
 const StaticSection<TavrinCityStaticModel> campusCitiesSection("cities");
+
+namespace
+{
+class TavrinCityModelFactory : public Service, public ICityModelFactory
+{
+    void Inject(Container& container) override { container.Fill(_staticModel); }
+
+    std::unique_ptr<CityModel> Create(int level) override
+    {
+        return std::make_unique<TavrinCityModel>(level, _staticModel->Require<TavrinCityStaticModel>(CityToId(level)));
+    }
+
+    GameStaticModel* _staticModel = nullptr;
+};
+} // namespace
 
 void TavrinCityStaticModel::Describe(Fields& fields)
 {
@@ -29,30 +41,16 @@ void TavrinCityStaticModel::Describe(Fields& fields)
     fields("factorPrestigeTract", factorPrestigeTract)("factorPrestigeMaxMoneyCost", factorPrestigeMaxMoneyCost);
 }
 
+void InstallCity(Container& container)
+{
+    container.Bind<CitySystem>();
+    container.Bind<TavrinCityModelFactory, ICityModelFactory>();
+}
+
 TavrinCityModel& CampusOf(const CitySystem& cities)
 {
     if (!cities.CurrentLoadedCity())
         throw std::logic_error("the campus was asked for before it was loaded");
     return static_cast<TavrinCityModel&>(cities.CurrentLoadedCity()->Model());
-}
-
-int TavrinCityModel::EnrolledStudents() const
-{
-    return _services.Get<StudentSystem>().EnrolledStudents();
-}
-
-int TavrinCityModel::StudentCap()
-{
-    if (_studentCap == 0)
-        UpdateStudentCap();
-    return _studentCap;
-}
-
-void TavrinCityModel::UpdateStudentCap()
-{
-    const auto& zones = _services.Get<ZonesSystem>();
-    _studentCap = 0;
-    for (const TavrinZoneController* zone : zones.Find<TavrinZoneController>(&ZoneController::IsBuilt))
-        _studentCap += std::max(zone->Model().GetCapacity(), 0);
 }
 } // namespace Quendel

@@ -39,23 +39,13 @@ struct TavrinCityStaticModel : CityStaticModel
 class TavrinCityModel : public CityModel
 {
 public:
-    TavrinCityModel(int level, const TavrinCityStaticModel& row, Container& services)
-        : CityModel(level, row), tavrinStaticModel(row), _services(services)
-    {}
+    TavrinCityModel(int level, const TavrinCityStaticModel& row) : CityModel(level, row), tavrinStaticModel(row) {}
 
     const TavrinCityStaticModel& tavrinStaticModel;
-
-    /// Those who have neither finished nor given up.
-    int EnrolledStudents() const;
-    /// The students that the built zones hold.
-    int StudentCap();
-    /// After each construction.
-    void UpdateStudentCap();
-
-private:
-    Container& _services;
-    int _studentCap = 0;
 };
+
+/// The city system, whose cities are campuses.
+void InstallCity(Container& container);
 
 /// The campus that is loaded, or being loaded. Throws if there is none.
 TavrinCityModel& CampusOf(const CitySystem& cities);

@@ -1,6 +1,6 @@
 #include "campus/energy/Energy.h"
 
-#include "campus/zones/TestCampus.h"
+#include "campus/TestCampus.h"
 
 namespace Quendel
 {

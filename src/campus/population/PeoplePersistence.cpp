@@ -1,25 +1,13 @@
 #include "campus/population/PeoplePersistence.h"
 
+#include "campus/admission/StudentSpawnService.h"
 #include "campus/students/StudentController.h"
 #include "campus/students/StudentSystem.h"
-#include "campus/workers/TeacherController.h"
 #include "campus/workers/WorkersSystem.h"
 #include "engine/data/Log.h"
 
 namespace Quendel
 {
-void StudentPersistentModel::Describe(Fields& fields)
-{
-    TavrinPeoplePersistentModel::Describe(fields);
-    fields("CompletedAcademicYears", CompletedAcademicYears)("GaveUpStudies", GaveUpStudies)("Stats", Stats);
-}
-
-void TeacherPersistentModel::Describe(Fields& fields)
-{
-    TavrinPeoplePersistentModel::Describe(fields);
-    fields("exchangeId", exchangeId)("salary", salary)("assignedClassroom", assignedClassroom)("stats", stats);
-}
-
 void WorkerTypePersistentModel::Describe(Fields& fields)
 {
     fields("workerType", workerType)("hiredAmount", hiredAmount);
@@ -34,7 +22,7 @@ void PeoplePersistentModel::Describe(Fields& fields)
 
 void PeoplePersistenceService::Inject(Container& container)
 {
-    container.Fill(_students, _workers, _statRows);
+    container.Fill(_spawn, _students, _workers, _statRows);
 }
 
 PeoplePersistentModel PeoplePersistenceService::Save() const
@@ -58,7 +46,7 @@ void PeoplePersistenceService::Load(const PeoplePersistentModel& saved)
     for (const TeacherPersistentModel& teacher : saved.teacherPersistentModels)
         LoadTeacher(teacher);
     for (const StudentPersistentModel& student : saved.studentPersistentModels)
-        _students->RestoreStudent(student);
+        _spawn->RestoreStudent(student);
 }
 
 void PeoplePersistenceService::LoadWorkers(const WorkerTypePersistentModel& saved)

@@ -1,31 +1,13 @@
 #pragma once
 
-#include "campus/people/TavrinPeopleModel.h"
-#include "campus/stats/StatModel.h"
+#include "campus/students/StudentModel.h"
+#include "campus/workers/TeacherController.h"
 
 namespace Quendel
 {
+class StudentSpawnService;
 class StudentSystem;
 class WorkersSystem;
-
-struct StudentPersistentModel : TavrinPeoplePersistentModel
-{
-    int CompletedAcademicYears = 0;
-    bool GaveUpStudies = false;
-    OrderedMap<std::string, int> Stats = {}; // by the name of their eStatType; one that is missing is rolled anew
-
-    void Describe(Fields& fields);
-};
-
-struct TeacherPersistentModel : TavrinPeoplePersistentModel
-{
-    std::string exchangeId = "";
-    float salary = 0;
-    std::string assignedClassroom = "NOT_ASSIGNED";
-    OrderedMap<std::string, TeacherStatPersistentModel> stats = {}; // by the name of their eStatType
-
-    void Describe(Fields& fields);
-};
 
 /// Chefs and janitors are saved only by their number.
 struct WorkerTypePersistentModel
@@ -59,6 +41,7 @@ private:
     void LoadWorkers(const WorkerTypePersistentModel& saved);
     void LoadTeacher(const TeacherPersistentModel& saved);
 
+    StudentSpawnService* _spawn = nullptr;
     StudentSystem* _students = nullptr;
     WorkersSystem* _workers = nullptr;
     TavrinStatStaticModelsService* _statRows = nullptr;

@@ -1,5 +1,6 @@
 #include "campus/research/InvestigationSystem.h"
 
+#include "campus/research/ScheduleUnlocks.h"
 #include "campus/statistics/Statistics.h"
 #include "core-runtime/time/TimeProvider.h"
 #include "engine/data/Log.h"
@@ -214,5 +215,6 @@ InvestigationSystemSaveModel InvestigationSystem::Save() const
 void InstallResearch(Container& container)
 {
     container.Bind<InvestigationSystem>();
+    container.Bind<TavrinScheduleUnlockedProvider>();
 }
 } // namespace Quendel

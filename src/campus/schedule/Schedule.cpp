@@ -1,6 +1,5 @@
 #include "campus/schedule/Schedule.h"
 
-#include "campus/research/InvestigationSystem.h"
 #include "campus/schedule/ScheduleEditing.h"
 #include "campus/schedule/ScheduleSources.h"
 #include "campus/schedule/ScheduleValidator.h"
@@ -15,13 +14,6 @@ namespace Quendel
 void TavrinScheduleService::Inject(Container& container)
 {
     container.Fill(_staticModelsService, _time);
-    _investigations = container.Find<InvestigationSystem>();
-}
-
-bool TavrinScheduleService::IsUserDefinedSchedulesUnlocked() const
-{
-    const auto* editor = _investigations ? _investigations->Find(INVESTIGATION_EDITOR_SCHEDULE) : nullptr;
-    return editor && editor->Model().IsUnlocked();
 }
 
 void TavrinScheduleService::Initialize()
@@ -134,6 +126,5 @@ void InstallSchedule(Container& container)
     container.Bind<TavrinScheduleValidatorService>();
     container.Bind<SchedulePersistenceService>();
     container.Bind<ScheduleConverter>();
-    container.Bind<TavrinScheduleUnlockedProvider>();
 }
 } // namespace Quendel

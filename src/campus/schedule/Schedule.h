@@ -6,7 +6,6 @@
 
 namespace Quendel
 {
-class InvestigationSystem;
 class ScheduleStaticModelsService;
 class TimeService;
 class UserDefinedScheduleModelsService;
@@ -15,9 +14,6 @@ class UserDefinedScheduleModelsService;
 class TavrinScheduleService : public Service
 {
 public:
-    /// The research that opens the editor.
-    static constexpr auto INVESTIGATION_EDITOR_SCHEDULE = "I_EDITOR_SCHEDULE";
-
     /// What is on at midnight starts again, without an end before it.
     Event<eScheduleType> onScheduleStarts;
     Event<eScheduleType> onScheduleEnds;
@@ -40,7 +36,6 @@ public:
     /// Who needs a single one takes the first.
     std::vector<const ScheduleModel*> ActivitiesInGameTime(int time) const;
     std::vector<const ScheduleModel*> CurrentActivies() const;
-    bool IsUserDefinedSchedulesUnlocked() const;
 
     const ScheduleModels& ScheduleEntries() const { return _entries; }
     /// None, with a warning, if the day has no such activity.
@@ -54,7 +49,6 @@ private:
 
     ScheduleStaticModelsService* _staticModelsService = nullptr;
     TimeService* _time = nullptr;
-    InvestigationSystem* _investigations = nullptr; // none in a game without research
     ScheduleModels _entries;
     std::vector<eScheduleType> _entriesLaunched; // started, and not ended
     std::vector<eScheduleType> _forgotten; // were launched when the day or the rows changed, and may be owed their end

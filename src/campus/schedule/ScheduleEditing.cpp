@@ -1,10 +1,8 @@
 #include "campus/schedule/ScheduleEditing.h"
 
 #include "campus/schedule/ScheduleSources.h"
-#include "campus/zones/TavrinZoneController.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/objects/Container.h"
-#include "world/zones/ZonesSystem.h"
 
 #include <algorithm>
 
@@ -102,20 +100,5 @@ ScheduleModels ScheduleConverter::ConvertFromPersistentModelToScheduleMenu(const
         if (const eScheduleType type = ToScheduleType(row.type); !entries.contains(type))
             entries[type] = ScheduleModel(row);
     return entries;
-}
-
-void TavrinScheduleUnlockedProvider::Inject(Container& container)
-{
-    container.Fill(_zonesSystem);
-}
-
-bool TavrinScheduleUnlockedProvider::IsScheduleUnlocked(eScheduleType type) const
-{
-    return type != eScheduleType::extra || _zonesSystem->FindFirst<TavrinZoneController>(IsAllowedExtraTimeZone);
-}
-
-bool TavrinScheduleUnlockedProvider::IsAllowedExtraTimeZone(const TavrinZoneController& zone)
-{
-    return zone.IsBuilt() && std::ranges::count(TavrinZonesConstants::AllowedExtraTimeZoneTypes, zone.ZoneType()) > 0;
 }
 } // namespace Quendel

@@ -6,8 +6,6 @@
 namespace Quendel
 {
 class ScheduleStaticModelsService;
-class TavrinZoneController;
-class ZonesSystem;
 
 /// Between the shapes of a schedule: the rows that are saved, the entries that run, and the hours that are edited.
 class ScheduleConverter : public Service
@@ -37,19 +35,5 @@ private:
     void Inject(Container& container) override;
 
     ScheduleStaticModelsService* _staticModelsService = nullptr;
-};
-
-/// Which activities the player may put into the day.
-class TavrinScheduleUnlockedProvider : public Service
-{
-public:
-    /// Extra time needs a place to spend it in.
-    bool IsScheduleUnlocked(eScheduleType type) const;
-    static bool IsAllowedExtraTimeZone(const TavrinZoneController& zone);
-
-private:
-    void Inject(Container& container) override;
-
-    ZonesSystem* _zonesSystem = nullptr;
 };
 } // namespace Quendel

@@ -3,7 +3,7 @@
 #include "campus/draft/TeachersHiring.h"
 #include "campus/people/TavrinPeopleModel.h"
 #include "campus/profile/PlayerInfo.h"
-#include "campus/stats/StatsGenerator.h"
+#include "campus/admission/StatsGenerator.h"
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/WorkersSystem.h"
 #include "game-data/GameStaticModel.h"

@@ -1,7 +1,6 @@
 #include "campus/stats/Stats.h"
 
 #include "campus/stats/PeopleStatsGenerators.h"
-#include "campus/stats/StatsGenerator.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -136,6 +135,5 @@ void InstallStats(Container& container)
     container.Bind<TavrinStatStaticModelsService>();
     container.Bind<StudentStatsGenerator>();
     container.Bind<TeacherStatsGenerator>();
-    container.Bind<StatsGeneratorService>();
 }
 } // namespace Quendel

@@ -57,7 +57,7 @@ class GoToTramDoor : public LastingStudentControllerAction
     void OnEnter() override
     {
         const TramController* tram = Student().Sleep().AssignedTram;
-        if (const TavrinSlotView* door = tram ? tram->Slots().FindNearestSlot(Student().View()->Position()) : nullptr)
+        if (const BaseSlotView* door = tram ? tram->Slots().FindNearestSlot(Student().View()->Position()) : nullptr)
             Student().Navigation().MoveTo(door->Position());
         else
             SendToPerson(PeopleNavigationSubController::NAVIGATION_COMPLETED_EVENT);

@@ -1,7 +1,6 @@
 #include "campus/students/StudentController.h"
 
 #include "campus/bonuses/BonusRuntimeModel.h"
-#include "campus/population/PeoplePersistence.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/students/StudentSettings.h"
 #include "campus/students/StudentSystem.h"
@@ -28,6 +27,12 @@ class StudentView : public TavrinPeopleView
 };
 const Registered<StudentView> studentView;
 } // namespace
+
+void StudentPersistentModel::Describe(Fields& fields)
+{
+    TavrinPeoplePersistentModel::Describe(fields);
+    fields("CompletedAcademicYears", CompletedAcademicYears)("GaveUpStudies", GaveUpStudies)("Stats", Stats);
+}
 
 void StudentController::InitializeInternal()
 {

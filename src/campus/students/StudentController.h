@@ -7,8 +7,6 @@
 
 namespace Quendel
 {
-struct StudentPersistentModel;
-
 /// A student. What it does when is in content/graphs/student/, whose steps are in DaySteps.cpp and NightSteps.cpp.
 class StudentController : public TavrinPeopleController
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "campus/people/TavrinPeopleModel.h"
+#include "engine/data/OrderedMap.h"
 
 namespace Quendel
 {
@@ -26,5 +27,14 @@ struct StudentModel : TavrinPeopleModel
     int StartFreeTime = NO_TIME; // of what is not paid out yet
 
     bool AteOnCurrentSchedule = false;
+};
+
+struct StudentPersistentModel : TavrinPeoplePersistentModel
+{
+    int CompletedAcademicYears = 0;
+    bool GaveUpStudies = false;
+    OrderedMap<std::string, int> Stats = {}; // by the name of their eStatType; one that is missing is rolled anew
+
+    void Describe(Fields& fields);
 };
 } // namespace Quendel

@@ -1,15 +1,8 @@
 #include "campus/students/StudentSystem.h"
 
-#include "campus/admission/Admission.h"
-#include "campus/away/AwaySimulator.h"
-#include "campus/population/PeoplePersistence.h"
-#include "campus/statistics/TavrinStatisticsFacade.h"
-#include "campus/stats/StatsGenerator.h"
 #include "campus/students/ClassTime.h"
 #include "campus/students/StudentController.h"
-#include "campus/tutorial/TavrinTutorialProgressService.h"
-#include "campus/tutorial/TutorialsService.h"
-#include "engine/data/Log.h"
+#include "engine/objects/Container.h"
 #include "world/people/PeopleSystem.h"
 
 #include <algorithm>
@@ -27,47 +20,9 @@ std::vector<StudentController*> SortedWithoutGraduates(std::vector<StudentContro
 }
 } // namespace
 
-void StudentSpawnService::Inject(Container& container)
-{
-    container.Fill(_people, _generator);
-}
-
-StudentController* StudentSpawnService::CreateStudent(
-    const std::string& templateId, std::string_view generatorType, int visualId)
-{
-    int id = _lastId++;
-    while (_people->Find(id))
-        id = _lastId++;
-    auto* student = dynamic_cast<StudentController*>(_people->Spawn(id, templateId));
-    if (!student)
-    {
-        _people->Despawn(id); // whoever else was made
-        LogError("Error: Student controller not created for template id :" + templateId);
-        return nullptr;
-    }
-    student->Model().visualId = visualId;
-    for (const auto& [stat, model] : _generator->GenerateStats(eTavrinPeopleType::Student, generatorType))
-        student->Stats().SetStat(ToStat(stat), model.value);
-    return student;
-}
-
-StudentController* StudentSpawnService::SpawnStudent(
-    const std::string& templateId, std::string_view generatorType, int visualId)
-{
-    StudentController* student = CreateStudent(templateId, generatorType, visualId);
-    if (student)
-        student->SpawnInWorld();
-    return student;
-}
-
-void StudentSpawnService::DespawnStudent(const StudentController& student)
-{
-    _people->Despawn(student.Id());
-}
-
 void StudentSystem::Inject(Container& container)
 {
-    container.Fill(_spawn, _admission, _away, _statistics, _tutorials, _tutorialProgress);
+    container.Fill(_people);
 }
 
 void StudentSystem::Tick()
@@ -76,7 +31,7 @@ void StudentSystem::Tick()
         if (StudentController* student = leaving)
         {
             std::erase(_students, student);
-            _spawn->DespawnStudent(*student);
+            _people->Despawn(student->Id());
         }
 }
 
@@ -85,7 +40,7 @@ void StudentSystem::Dispose()
     _studentsSpawned = false;
     _leaving.clear();
     for (const StudentController* student : std::exchange(_students, {}))
-        _spawn->DespawnStudent(*student);
+        _people->Despawn(student->Id());
 }
 
 int StudentSystem::EnrolledStudents() const
@@ -103,31 +58,9 @@ std::vector<StudentController*> StudentSystem::GetStudentsSortedByAcademicAverag
     return SortedWithoutGraduates(_students, [](const auto* student) { return student->Stats().GetAcademicMedian(); });
 }
 
-StudentController* StudentSystem::Add(StudentController* student)
+void StudentSystem::Add(StudentController& student)
 {
-    if (student)
-        _students.push_back(student);
-    return student;
-}
-
-StudentController* StudentSystem::SpawnStudent(int visualId)
-{
-    return Add(_spawn->SpawnStudent(STUDENT_TEMPLATE, STUDENT_GENERATOR_TYPE, visualId));
-}
-
-StudentController* StudentSystem::CreateStudent(int visualId)
-{
-    _statistics->SetEnrolledStudentsThisYear(_statistics->GetEnrolledStudentsThisYear() + 1);
-    return Add(_spawn->CreateStudent(STUDENT_TEMPLATE, STUDENT_GENERATOR_TYPE, visualId));
-}
-
-StudentController* StudentSystem::RestoreStudent(const StudentPersistentModel& saved)
-{
-    const int visualId = std::max(saved.visualId, 0);
-    StudentController* student = Add(_spawn->CreateStudent(STUDENT_TEMPLATE, STUDENT_GENERATOR_TYPE, visualId));
-    if (student)
-        student->Load(saved);
-    return student;
+    _students.push_back(&student);
 }
 
 void StudentSystem::DespawnStudent(StudentController& student)
@@ -146,47 +79,11 @@ void StudentSystem::OnAcademicYearFinish()
 {
     for (StudentController* student : _students)
         ++student->Model().CompletedAcademicYears;
-    AdmitNewStudents();
-}
-
-bool StudentSystem::IsAdmissionClosed() const
-{
-    const bool awaitsLesson = !_tutorialProgress->IsCompleted(NameOf(eTavrinTutorial::HIRE_TEACHER));
-    return _tutorials->IsAnyTutorialRunning() || (awaitsLesson && _students.empty());
-}
-
-void StudentSystem::AdmitNewStudents()
-{
-    if (IsAdmissionClosed())
-        return;
-    const int admissions = std::max(_admission->GetCurrentAdmissions().admissions, 0);
-    if (!_away->IsSimulating())
-        AdmitByTram(admissions);
-    else
-        for (int i = 0; i < admissions; ++i) // they enter the world with all the others
-            CreateStudent(0);
-    onStudentsAdmitted();
-}
-
-void StudentSystem::AdmitByTram(int count)
-{
-    // The year's summary tells of those who came at its beginning.
-    if (const int lastIntake = std::exchange(_newStudentsThisYear, count); lastIntake >= 0)
-        _statistics->SetEnrolledStudentsThisYear(lastIntake);
-    for (int i = 0; i < count; ++i)
-        if (StudentController* student = SpawnStudent(0))
-        {
-            student->Model().NewStudent = true;
-            if (student->View())
-                student->View()->Hide();
-        }
 }
 
 void InstallStudents(Container& container)
 {
-    container.Bind<StudentSpawnService>();
     container.Bind<StudentSystem>();
-    container.Bind<StudentAdmissionService>();
     container.Bind<ClassroomTimeEventsListener>();
     container.Bind<ExtraTimeEventsListener>();
 }

@@ -2,10 +2,10 @@
 
 #include "campus/city/CityView.h"
 #include "campus/tram/TramView.h"
-#include "campus/zones/TavrinSlotView.h"
 #include "engine/data/LeastOf.h"
 #include "engine/objects/Container.h"
 #include "engine/platform/Settings.h"
+#include "world/zones/ZoneSlots.h"
 
 #include <algorithm>
 
@@ -29,9 +29,9 @@ void TramSettings::Describe(Fields& fields)
     fields("MinutesBetweenTrams", MinutesBetweenTrams)("MinutesTramStops", MinutesTramStops);
 }
 
-TavrinSlotView* TramSlotController::FindNearestSlot(vec3 position) const
+BaseSlotView* TramSlotController::FindNearestSlot(vec3 position) const
 {
-    const auto distance = [&](const TavrinSlotView* door) {
+    const auto distance = [&](const BaseSlotView* door) {
         return glm::distance(door->transform.WorldPosition(), position);
     };
     return _view ? LeastOf(_view->GetEntranceSlots(), distance).Get() : nullptr;

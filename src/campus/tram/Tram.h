@@ -8,9 +8,9 @@
 
 namespace Quendel
 {
+class BaseSlotView;
 class CitySystem;
 class Fields;
-class TavrinSlotView;
 class TramService;
 class TramView;
 class TramViewPoolService;
@@ -46,7 +46,7 @@ public:
     explicit TramSlotController(Ref<TramView> view) : _view(view) {}
 
     /// The first of equally near ones. None if the tram has no doors.
-    TavrinSlotView* FindNearestSlot(vec3 position) const;
+    BaseSlotView* FindNearestSlot(vec3 position) const;
 
 private:
     Ref<TramView> _view;

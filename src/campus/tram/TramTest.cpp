@@ -1,8 +1,7 @@
 #include "campus/tram/Tram.h"
 
 #include "campus/tram/TramView.h"
-#include "campus/zones/TavrinSlotView.h"
-#include "campus/zones/TestCampus.h"
+#include "campus/TestCampus.h"
 
 namespace Quendel
 {

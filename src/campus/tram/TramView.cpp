@@ -1,9 +1,9 @@
 #include "campus/tram/TramView.h"
 
 #include "campus/tram/Tram.h"
-#include "campus/zones/TavrinSlotView.h"
 #include "engine/data/Random.h"
 #include "engine/look/Animator.h"
+#include "world/zones/ZoneSlots.h"
 
 namespace Quendel
 {

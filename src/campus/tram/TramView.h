@@ -6,8 +6,8 @@
 namespace Quendel
 {
 class Animator;
+class BaseSlotView;
 class Random;
-class TavrinSlotView;
 class TramController;
 
 /// A tram in the world (templates/campus/tram.xml). Its animator sets off in "Arriving" whenever it is taken from the
@@ -19,7 +19,7 @@ public:
     void Dispose();
 
     /// Where its doors are while it stands.
-    const std::vector<Ref<TavrinSlotView>>& GetEntranceSlots() const { return _entranceSlots; }
+    const std::vector<Ref<BaseSlotView>>& GetEntranceSlots() const { return _entranceSlots; }
     void PlayStopAnimation(float seconds);
     void PlayLeavingAnimation();
 
@@ -30,7 +30,7 @@ private:
     void FinishStopState();
 
     Tweens* _tweens = nullptr;
-    std::vector<Ref<TavrinSlotView>> _entranceSlots;
+    std::vector<Ref<BaseSlotView>> _entranceSlots;
     Ref<Animator> _animator;
     Ref<TramController> _animationListener;
     Tween _stopTimer;

@@ -4,7 +4,7 @@
 #include "campus/energy/Energy.h"
 #include "campus/graduates/GraduateSystem.h"
 #include "campus/money/CurrencyService.h"
-#include "campus/schedule/Schedule.h"
+#include "campus/research/ScheduleUnlocks.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/tutorial/TavrinTutorialProgressService.h"
@@ -55,7 +55,7 @@ protected:
     CurrencyService* _currency = nullptr;
     EnergyService* _energy = nullptr;
     GraduateSystem* _graduates = nullptr;
-    TavrinScheduleService* _schedule = nullptr;
+    TavrinScheduleUnlockedProvider* _schedule = nullptr;
     TavrinStatisticsFacade* _statistics = nullptr;
     StudentSystem* _students = nullptr;
     WorkersSystem* _workers = nullptr;

@@ -1,10 +1,9 @@
-#include "campus/city/TavrinCityModel.h"
 #include "campus/people/PeopleControllerAction.h"
 #include "campus/schedule/Schedule.h"
+#include "campus/students/StudentSystem.h"
 #include "campus/workers/ChefService.h"
 #include "campus/zones/CanteenController.h"
 #include "engine/data/Log.h"
-#include "world/city/CitySystem.h"
 
 namespace Quendel
 {
@@ -51,15 +50,15 @@ const RegisteredStep<FindLessOccupiedCanteen> findLessOccupiedCanteen;
 /// Until the canteen has a meal for every student.
 class CanCook : public ChefControllerAction
 {
-    void Inject(Container& container) override { container.Fill(_cities); }
+    void Inject(Container& container) override { container.Fill(_students); }
 
     void Do() override
     {
         CanteenController* canteen = Chef().AssociatedCanteen();
-        Answer(canteen && canteen->Consumable().Amount() < CampusOf(*_cities).EnrolledStudents());
+        Answer(canteen && canteen->Consumable().Amount() < _students->EnrolledStudents());
     }
 
-    CitySystem* _cities = nullptr;
+    StudentSystem* _students = nullptr;
 };
 const RegisteredStep<CanCook> canCook;
 

@@ -1,6 +1,5 @@
 #include "campus/workers/TeacherController.h"
 
-#include "campus/population/PeoplePersistence.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/workers/TeachingManagement.h"
 #include "campus/zones/ClassRoomController.h"
@@ -26,6 +25,12 @@ TeacherController* TeacherBoundFor(const ClassRoomController* classroom)
     return classroom ? classroom->NextTeacher() : nullptr;
 }
 } // namespace
+
+void TeacherPersistentModel::Describe(Fields& fields)
+{
+    TavrinPeoplePersistentModel::Describe(fields);
+    fields("exchangeId", exchangeId)("salary", salary)("assignedClassroom", assignedClassroom)("stats", stats);
+}
 
 ClassRoomController* PeopleTeachingSubController::ClassroomAssigned() const
 {

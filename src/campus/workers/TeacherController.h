@@ -8,7 +8,6 @@ namespace Quendel
 class ClassRoomController;
 class FacultyController;
 class TeacherController;
-struct TeacherPersistentModel;
 
 struct TeacherModel : WorkerModel
 {
@@ -24,6 +23,16 @@ struct TeacherModel : WorkerModel
 
     bool HasExangeId() const { return !exchangeId.empty(); }
     void SetSalary(float salary) { _salary = salary; }
+};
+
+struct TeacherPersistentModel : TavrinPeoplePersistentModel
+{
+    std::string exchangeId = "";
+    float salary = 0;
+    std::string assignedClassroom = "NOT_ASSIGNED";
+    OrderedMap<std::string, TeacherStatPersistentModel> stats = {}; // by the name of their eStatType
+
+    void Describe(Fields& fields);
 };
 
 /// A teacher's classroom. The player chooses the next one at any time; it becomes the current one at the full hour.

@@ -127,7 +127,8 @@ int WorkersSystem::GetWorkersHiredCount(eWorkerType type) const
 int WorkersSystem::GetMaxWorkersCount(eWorkerType type) const
 {
     const BonusRuntimeModel& bonuses = _services->Get<BonusRuntimeModel>();
-    return RowOf(type).initialMaxAmount + BonusRuntimeModel::GetBonusAdditive(bonuses.WorkersMaxCapacityBonus, type);
+    return RowOf(type).initialMaxAmount +
+        BonusRuntimeModel::GetBonusAdditive(bonuses.WorkersMaxCapacityBonus, std::string(NameOf(type)));
 }
 
 template <class Controller>

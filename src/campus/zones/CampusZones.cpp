@@ -1,9 +1,5 @@
 #include "campus/zones/CampusZones.h"
 
-#include "campus/builders/Builders.h"
-#include "campus/city/TavrinCityModel.h"
-#include "campus/garbage/GarbageLevel.h"
-#include "campus/prestige/Prestige.h"
 #include "campus/zones/CanteenController.h"
 #include "campus/zones/ClassRoomController.h"
 #include "campus/zones/ProgressViews.h"
@@ -13,7 +9,6 @@
 #include "campus/zones/ZoneStatistics.h"
 #include "engine/objects/Container.h"
 #include "game-data/GameStaticModel.h"
-#include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
 
 namespace Quendel
@@ -27,7 +22,7 @@ std::unique_ptr<ZoneController> Make(const std::string& id, const TavrinZoneStat
 }
 
 /// The campus's classes in place of the world's plain ones. Each section has a campus row for each plain row.
-class CampusFactory : public Service, public IZoneControllerFactory, public ICityModelFactory
+class CampusZoneFactory : public Service, public IZoneControllerFactory
 {
 public:
     std::unique_ptr<ZoneController> Create(const std::string& id, const std::string& templateId) override
@@ -45,12 +40,6 @@ public:
         return make(id, row, *_services);
     }
 
-    std::unique_ptr<CityModel> Create(int level) override
-    {
-        const TavrinCityStaticModel& row = _staticModel->Require<TavrinCityStaticModel>(CityToId(level));
-        return std::make_unique<TavrinCityModel>(level, row, *_services);
-    }
-
 private:
     void Inject(Container& container) override
     {
@@ -65,19 +54,15 @@ private:
 
 void InstallCampusZones(Container& container)
 {
-    container.Bind<CitySystem>();
     container.Bind<ZonesSystem>();
     container.Bind<GarbageSystem>();
-    container.Bind<TavrinGarbageLevelService>();
-    container.Bind<CampusFactory, IZoneControllerFactory, ICityModelFactory>();
+    container.Bind<CampusZoneFactory, IZoneControllerFactory>();
     container.Bind<TavrinZonePersistenceService>();
     container.Bind<TimedJobDurationProvider, ITimedJobDurationProvider>();
     container.Bind<ZoneRequirementsService>();
     container.Bind<TavrinCommonService>();
     container.Bind<ZoneStatistics>();
-    container.Bind<PrestigeProvider>();
     container.Bind<RectorService>();
-    container.Bind<BuildersService>();
     InstallProgressViews(container);
 }
 } // namespace Quendel

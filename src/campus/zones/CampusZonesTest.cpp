@@ -1,6 +1,6 @@
-#include "campus/city/TavrinCityModel.h"
+#include "campus/zones/ZoneStats.h"
 #include "campus/zones/ClassRoomController.h"
-#include "campus/zones/TestCampus.h"
+#include "campus/TestCampus.h"
 #include "engine/look/Effects.h"
 #include "engine/look/ModelRenderer.h"
 #include "engine/physics/Physics.h"
@@ -61,8 +61,7 @@ TEST(CampusZones, AGrownCampusHasAZoneForEveryRow)
     EXPECT_EQ(FreeSlots(campus.Zone(room2), eSlotType::Learn), 14u);
     EXPECT_EQ(FreeSlots(campus.Zone("T_CANTEEN_TABLES"), eSlotType::Use), 24u);
     EXPECT_EQ(campus.Zone("T_CANTEEN").Queue().Controller()->Capacity(), 12);
-    auto& city = static_cast<TavrinCityModel&>(campus.services.Get<CitySystem>().CurrentLoadedCity()->Model());
-    EXPECT_EQ(city.StudentCap(), 12 * 12);
+    EXPECT_EQ(StudentCap(campus.Zones()), 12 * 12);
 }
 
 TEST(CampusZones, AConstructionSavedAtAThirdGoesOnByTheTimeAway)

@@ -1,6 +1,5 @@
 #include "campus/zones/ZoneRequirements.h"
 
-#include "campus/builders/Builders.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/statistics/Statistics.h"
 #include "campus/zones/TavrinZoneController.h"
@@ -10,7 +9,7 @@ namespace Quendel
 {
 void ZoneRequirementsService::Inject(Container& container)
 {
-    container.Fill(_currency, _statistics, _builders);
+    container.Fill(_currency, _statistics);
 }
 
 bool ZoneRequirementsService::CanLevelUp(const TavrinZoneController& zone) const
@@ -40,11 +39,6 @@ bool ZoneRequirementsService::HasEnoughtMoneyToLevelUp(const TavrinZoneControlle
 bool ZoneRequirementsService::MeetTheRequirements(const TavrinZoneController& zone, int targetLevel) const
 {
     return GetRequisitesToAcomplish(zone, targetLevel).empty();
-}
-
-bool ZoneRequirementsService::HaveEnoughBuilders(const TavrinZoneController& zone) const
-{
-    return _builders->AreEnoughBuildersIdle(zone.Model().GetBuildersNeeded());
 }
 
 std::vector<Prerequisite> ZoneRequirementsService::GetRequisitesToAcomplish(

@@ -5,7 +5,6 @@
 
 namespace Quendel
 {
-class BuildersService;
 class CurrencyService;
 class StatisticsSystem;
 class TavrinZoneController;
@@ -15,14 +14,13 @@ class ZoneController;
 class ZoneRequirementsService : public Service
 {
 public:
-    /// Looks neither at the zone's own construction nor at the builders: ask IsBuilding and HaveEnoughBuilders too.
+    /// Looks neither at the zone's own construction nor at the builders: ask IsBuilding and BuildersService too.
     bool CanLevelUp(const TavrinZoneController& zone) const;
 
     static bool ParentsAreBuiltAndAreNotBuilding(const ZoneController& zone);
     static bool IsAnyChildBuilding(const ZoneController& zone);
     bool HasEnoughtMoneyToLevelUp(const TavrinZoneController& zone, int targetLevel) const;
     bool MeetTheRequirements(const TavrinZoneController& zone, int targetLevel) const;
-    bool HaveEnoughBuilders(const TavrinZoneController& zone) const;
     /// Those that are not met yet.
     std::vector<Prerequisite> GetRequisitesToAcomplish(const TavrinZoneController& zone, int level) const;
 
@@ -31,6 +29,5 @@ private:
 
     CurrencyService* _currency = nullptr;
     StatisticsSystem* _statistics = nullptr;
-    BuildersService* _builders = nullptr;
 };
 } // namespace Quendel

@@ -6,6 +6,7 @@
 #include "campus/zones/ClassRoomController.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/objects/Container.h"
+#include "world/zones/ZonesSystem.h"
 
 namespace Quendel
 {
@@ -171,5 +172,13 @@ float ZoneStatsSubController::GetExtraStatBonus() const
 {
     const BonusRuntimeModel& bonuses = BonusesOf(_zone);
     return FacultyFactor(_zone, bonuses.FacultyLearningCapacity, bonuses.StatLearningCapacity);
+}
+
+int StudentCap(const ZonesSystem& zones)
+{
+    int seats = 0;
+    for (const TavrinZoneController* zone : zones.Find<TavrinZoneController>(&ZoneController::IsBuilt))
+        seats += std::max(CapacityOf(*zone), 0);
+    return seats;
 }
 } // namespace Quendel

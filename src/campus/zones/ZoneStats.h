@@ -4,6 +4,7 @@ namespace Quendel
 {
 class FacultyController;
 class TavrinZoneController;
+class ZonesSystem;
 
 /// What a zone gives and costs. A total is that of the zone and of the built zones in it, at their present levels.
 /// One "when built" counts instead the zones that come with the building, whether it stands or not.
@@ -53,4 +54,7 @@ public:
 private:
     const TavrinZoneController& _zone;
 };
+
+/// The students that all built zones hold.
+int StudentCap(const ZonesSystem& zones);
 } // namespace Quendel

@@ -45,7 +45,7 @@ void ZonePurchases::OnBuildButtonClick(TavrinZoneController& zone)
 {
     if (zone.IsBuilding() || !_requirements->CanLevelUp(zone)) // it may have waited for the server
         return;
-    if (_requirements->HaveEnoughBuilders(zone))
+    if (_builders->HaveEnoughBuilders(zone))
         return Build(zone);
     if (TavrinZoneController* other = SoonestConstruction())
     {

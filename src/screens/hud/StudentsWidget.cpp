@@ -1,10 +1,11 @@
 #include "campus/accounting/Accounting.h"
-#include "campus/city/TavrinCityModel.h"
+#include "campus/students/StudentSystem.h"
+#include "campus/zones/ZoneStats.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"
 #include "ui/widgets/BaseWidget.h"
-#include "world/city/CitySystem.h"
+#include "world/zones/ZonesSystem.h"
 
 #include <optional>
 
@@ -19,7 +20,7 @@ class StudentsWidget : public BaseWidget
 
     void InitializeInternal() override
     {
-        object.Services().Fill(_accounting, _citySystem, _time);
+        object.Services().Fill(_accounting, _students, _time, _zones);
         Refresh();
     }
 
@@ -31,15 +32,15 @@ class StudentsWidget : public BaseWidget
 
     void Refresh()
     {
-        TavrinCityModel& campus = CampusOf(*_citySystem);
-        const std::pair<int, int> counts(campus.EnrolledStudents(), campus.StudentCap());
+        const std::pair<int, int> counts(_students->EnrolledStudents(), StudentCap(*_zones));
         if (std::exchange(_shown, counts) != counts)
             _studentsAmountLabel->SetText(FormatText("{0} / {1}", counts.first, counts.second));
     }
 
     AccountingService* _accounting = nullptr;
-    CitySystem* _citySystem = nullptr;
+    StudentSystem* _students = nullptr;
     TimeService* _time = nullptr;
+    ZonesSystem* _zones = nullptr;
     Ref<Text> _studentsAmountLabel;
     std::optional<std::pair<int, int>> _shown;
 };

@@ -1,15 +1,16 @@
 #include "screens/management/ManagementSubmenu.h"
 
 #include "campus/admission/Admission.h"
-#include "campus/city/TavrinCityModel.h"
+#include "campus/students/StudentSystem.h"
 #include "campus/workers/TeachingManagement.h"
+#include "campus/zones/ZoneStats.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
 #include "ui/UITools.h"
 #include "ui/effects/FlyingIcons.h"
-#include "world/city/CitySystem.h"
+#include "world/zones/ZonesSystem.h"
 
 namespace Quendel
 {
@@ -94,7 +95,7 @@ class CutOffMarkWidget : public PolicyWidget
 
     void InitializeInternal() override
     {
-        object.Services().Fill(_admissionService, _citySystem);
+        object.Services().Fill(_admissionService, _students, _zones);
         _slider->SetRange(_slider->MinValue(), StudentAdmissionService::MAX_CUT_OFF);
     }
 
@@ -110,14 +111,14 @@ class CutOffMarkWidget : public PolicyWidget
 
     std::string GetCurrentCapacity() const
     {
-        TavrinCityModel& campus = CampusOf(*_citySystem);
-        const int enrolled = campus.EnrolledStudents(), capacity = campus.StudentCap();
+        const int enrolled = _students->EnrolledStudents(), capacity = StudentCap(*_zones);
         return UI::Colored(std::to_string(enrolled) + "/" + std::to_string(capacity),
             enrolled < capacity ? _freePlacesColor : _noMorePlacesColor);
     }
 
     StudentAdmissionService* _admissionService = nullptr;
-    CitySystem* _citySystem = nullptr;
+    StudentSystem* _students = nullptr;
+    ZonesSystem* _zones = nullptr;
     Ref<Text> _cutOffMarkNumber;
     Ref<Text> _applicationsNumber;
     Ref<Text> _capacityNumber;

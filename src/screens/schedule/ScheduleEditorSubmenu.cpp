@@ -1,5 +1,6 @@
 #include "screens/schedule/ScheduleEditorSubmenu.h"
 
+#include "campus/research/ScheduleUnlocks.h"
 #include "campus/schedule/ScheduleValidator.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/canvas/Button.h"

@@ -1,5 +1,6 @@
 #include "screens/schedule/ScheduleMenu.h"
 
+#include "campus/research/ScheduleUnlocks.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/schedule/ScheduleSources.h"
 #include "campus/schedule/ScheduleValidator.h"
@@ -91,7 +92,7 @@ void ScheduleMenu::SetData(
 
 void ScheduleMenuController::Inject(Container& container)
 {
-    container.Fill(_scheduleService, _userSchedule, _validator, _converter, _question, _warningPopup);
+    container.Fill(_scheduleService, _userSchedule, _validator, _converter, _unlocked, _question, _warningPopup);
 }
 
 ScheduleConverter::Windows ScheduleMenuController::CurrentSchedule() const
@@ -109,7 +110,7 @@ ScheduleConverter::Windows ScheduleMenuController::NextSchedule() const
 
 void ScheduleMenuController::Refresh()
 {
-    View().SetData(CurrentSchedule(), NextSchedule(), _scheduleService->IsUserDefinedSchedulesUnlocked());
+    View().SetData(CurrentSchedule(), NextSchedule(), _unlocked->IsUserDefinedSchedulesUnlocked());
 }
 
 void ScheduleMenuController::OnEditorClick()

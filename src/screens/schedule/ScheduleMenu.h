@@ -12,6 +12,7 @@ class ScheduleMenuController;
 class ScheduleSubmenu;
 class TabulationButtonsGroup;
 class TavrinScheduleService;
+class TavrinScheduleUnlockedProvider;
 class TavrinScheduleValidatorService;
 class UserDefinedScheduleModelsService;
 
@@ -70,6 +71,7 @@ private:
     UserDefinedScheduleModelsService* _userSchedule = nullptr;
     TavrinScheduleValidatorService* _validator = nullptr;
     ScheduleConverter* _converter = nullptr;
+    TavrinScheduleUnlockedProvider* _unlocked = nullptr;
     BinaryChoicePopupController* _question = nullptr;
     EditorWarningPopupController* _warningPopup = nullptr;
 };

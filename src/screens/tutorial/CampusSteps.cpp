@@ -1,5 +1,6 @@
 #include "campus/accounting/Accounting.h"
 #include "campus/admission/Admission.h"
+#include "campus/admission/StudentSpawnService.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/students/StudentController.h"
 #include "campus/students/StudentSystem.h"
@@ -75,14 +76,15 @@ class SpawnStudentsOnFaculty : public TutorialAction
     }
     void Inject(Container& container) override
     {
-        container.Fill(_accountingService, _admissionService, _random, _statistics, _studentSystem, _zonesSystem);
+        container.Fill(
+            _accountingService, _admissionService, _random, _spawn, _statistics, _studentSystem, _zonesSystem);
     }
     void Do() override
     {
         const int count = _useAdmission ? _admissionService->GetCurrentAdmissions().admissions : Read(_studentCount);
         _statistics->SetEnrolledStudentsThisYear(count);
         for (int i = 0; i < count; ++i)
-            _studentSystem->SpawnStudent(0);
+            _spawn->SpawnStudent(0);
         LetAppear();
         _accountingService->GenerateReport();
     }
@@ -106,6 +108,7 @@ class SpawnStudentsOnFaculty : public TutorialAction
     Random* _random = nullptr;
     StudentAdmissionService* _admissionService = nullptr;
     StudentSystem* _studentSystem = nullptr;
+    StudentSpawnService* _spawn = nullptr;
     TavrinStatisticsFacade* _statistics = nullptr;
     ZonesSystem* _zonesSystem = nullptr;
     GraphValue<int> _studentCount;

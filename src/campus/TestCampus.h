@@ -1,5 +1,6 @@
 #pragma once
 
+#include "campus/city/TavrinCityModel.h"
 #include "campus/save/TestSave.h"
 #include "campus/zones/CampusZones.h"
 #include "campus/zones/TavrinZoneController.h"
@@ -30,6 +31,7 @@ public:
         services.Bind<DurationFormat>();
         services.Bind<TimeService>();
         services.Bind<TimedJobsSystem>();
+        InstallCity(services);
         InstallCampusZones(services);
         services.BindInstance<ICityEventListener>(*this);
         services.BindInstance<ICityPersistentDataService>(*this);

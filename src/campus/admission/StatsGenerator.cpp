@@ -1,4 +1,4 @@
-#include "campus/stats/StatsGenerator.h"
+#include "campus/admission/StatsGenerator.h"
 
 #include "campus/admission/Admission.h"
 #include "campus/people/TavrinPeopleModel.h"
