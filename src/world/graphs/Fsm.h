@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "world/graphs/GraphLibrary.h"
+#include "world/graphs/GraphRun.h"
 
 #include <any>
 
@@ -17,13 +17,13 @@ namespace Quendel
 ///   step returns; if it leaves the state, the remaining steps don't run. An event without a transition vanishes.
 /// - A step that disables its own graph lets the remaining steps run; one that disposes or destroys it doesn't.
 ///
+/// GraphRun.cpp runs the steps by these rules. An event goes from SendEvent through GraphEvents::Deliver to
+/// GraphRun::React, which follows it to the next state.
+///
 /// Its owner calls Initialize, sets variables, calls Enable, then Tick in every frame.
 class Fsm : public Component
 {
 public:
-    /// More transitions without a frame between them are taken for an endless loop.
-    static constexpr int maxTransitions = 200;
-
     /// For one that is made in code, before Initialize.
     void SetGraph(std::string graph, bool isManualUpdate);
     /// Finds its sub-graphs, and leaves itself and them disabled.
@@ -44,7 +44,7 @@ public:
     void RaiseEvent(std::string_view event);
 
     const std::string& Name() const;
-    bool IsEnabled() const { return _enabled; }
+    bool IsEnabled() const { return _run != nullptr; }
     /// The name of the first enabled sub-graph, or "Main".
     std::string FsmEnabled() const;
     Fsm* Parent() const { return _parent; }
@@ -53,7 +53,7 @@ public:
     /// The graph that ticks and events reach.
     Fsm& Innermost();
     /// Empty while it is in no state.
-    std::string_view StateName() const;
+    std::string_view StateName() const { return _run ? _run->StateName() : ""; }
     /// Grows with every state it enters.
     int64_t StatesEntered() const { return _statesEntered; }
 
@@ -110,18 +110,9 @@ protected:
     GraphLibrary* _library = nullptr;
 
 private:
+    friend class GraphEvents;
+    friend class GraphRun;
     friend class Step;
-    using State = GraphDefinition::State;
-
-    /// An event that waits for the step that sent it to return.
-    struct Letter
-    {
-        Ref<Fsm> to;
-        bool descends;
-        std::string event; // empty: a step has finished from a callback
-    };
-    class Pass;
-    class StepCall;
 
     void OnEnable() override;
     void OnDestroy() override;
@@ -129,17 +120,8 @@ private:
     bool LoadGraph();
     void TakeStartValues();
     void FindChildren();
-    void UpdateAncestors();
-
-    void Post(std::string_view event, bool descends);
-    void DropEndedSteps();
-    void DeliverMail(size_t first);
+    void Begin(std::shared_ptr<GraphRun> run);
     void Advance(float seconds);
-    void RunPass(const float* seconds = nullptr);
-    bool RunStep(Step& step, const float* seconds);
-    void EnterNext();
-    void FollowFinished();
-    void LeaveState();
 
     bool TrySet(std::string_view name, const GraphVariable& value);
     void Set(std::string_view name, const GraphVariable& value);
@@ -147,31 +129,21 @@ private:
     GraphVariable Get(std::string_view name, const GraphVariable& fallback) const;
     void LogMissing(std::string_view name) const;
 
-    bool _enabled = false;
-    bool _isManualUpdate = true;
-    bool _idle = false; // only an event can move it, as with all who walk
-    bool _passing = false; // its steps are being called
-    bool _forgetting = false; // it was disabled meanwhile
-    bool _halted = false; // or disposed
-    Ref<Fsm> _enabledChild;
-    const State* _state = nullptr;
-    const State* _next = nullptr;
-    std::vector<std::unique_ptr<Step>> _steps; // those of the state that were entered
-    int64_t _statesEntered = 0;
-    int _disposals = 0;
-
     std::string _graph;
+    bool _isManualUpdate = true;
     const GraphDefinition* _definition = nullptr;
     std::vector<GraphVariable> _variables;
-    Ref<Fsm> _parent;
-    std::vector<Ref<Fsm>> _children; // at any depth
     std::any _controller;
 
-    // Only the outermost graph uses these, for its whole tree.
-    std::vector<Letter> _mail;
-    std::vector<std::unique_ptr<Step>> _endedSteps; // kept until the next tick: a callback of theirs may be running
-    int _passes = 0; // under way
-    int _transitions = 0;
+    std::shared_ptr<GraphRun> _run; // while it is enabled
+    int64_t _statesEntered = 0;
+    int _disposals = 0;
+    /// Of the whole tree, in its outermost graph, until the next tick: a callback of theirs may be running.
+    std::vector<std::unique_ptr<Step>> _endedSteps;
+
+    Ref<Fsm> _parent;
+    std::vector<Ref<Fsm>> _children; // at any depth
+    Ref<Fsm> _enabledChild;
 };
 
 /// A graph whose sub-graphs are loaded when they are first needed: `folderPath="student" prefix="Student_"` finds the

@@ -165,6 +165,15 @@ TEST_F(FsmTest, WhatTheFirstTickRuns)
     }
 }
 
+TEST_F(FsmTest, OfTwoEventsTheSecondActsInTheStateThatTheFirstLeadsTo)
+{
+    Write("Root", R"(<State id="A"><TestAct say="a" send="ONE" toRoot="TWO"/><On event="ONE" to="B"/></State>
+        <State id="B"><TestAct say="b"/><On event="TWO" to="C"/></State>
+        <State id="C"><TestAct say="c"/></State>)");
+    Make().Tick(0.1f);
+    EXPECT_EQ(trace, "abc");
+}
+
 TEST_F(FsmTest, AnEventStartsAnArmedGraphAndReachesTheSubGraphThatThisEnables)
 {
     Write("Root", R"(<On event="BACK" to="B"/>

@@ -11,6 +11,7 @@ namespace Quendel
 {
 class Container;
 class Fsm;
+class GraphRun;
 
 using GraphVariable = std::variant<float, int, bool, std::string, vec3, quat, Ref<GameObject>>;
 
@@ -95,15 +96,18 @@ protected:
 private:
     friend class Fsm;
     friend class GraphReader;
+    friend class GraphRun;
     template <class T>
     friend struct RegisteredStep;
 
     GraphVariable& Variable(int index) const;
+    std::unique_ptr<Step> CopyFor(Fsm& graph, GraphRun* run) const;
     bool HasEnded() const;
 
     std::unique_ptr<Step> (*_copy)(const Step&) = nullptr;
     std::string_view _name;
     Fsm* _graph = nullptr;
+    GraphRun* _run = nullptr;
     bool _finished = false;
     bool _ended = false; // its state was left
     bool _needsUpdates = true;
