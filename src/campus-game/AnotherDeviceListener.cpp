@@ -29,12 +29,11 @@ class AnotherDeviceListener : public Component
 
     Routine ExplainAndRestart()
     {
-        const BinaryChoice notice{
+        co_await _popup->ShowInTurn({
             .title = UI::Translate(*this, "UI_ANOTHER_DEVICE_TITLE"),
             .message = UI::Translate(*this, "UI_ANOTHER_DEVICE_MESSAGE"),
             .buttonText = UI::Translate(*this, "UI_ANOTHER_DEVICE_BUTTON"),
-        };
-        co_await _popup->ShowInTurn(notice);
+        });
         _restartManager->Restart();
     }
 

@@ -28,12 +28,11 @@ class SaveTroubleListener : public Wiring<Component>
     {
         while (!Get<GameSystem>().IsPlaying() || Get<Kernel>().ChangingMainScene())
             co_await NextFrame();
-        const BinaryChoice notice{
+        co_await Get<BinaryChoicePopupController>().ShowInTurn({
             .title = UI::Translate(*this, title),
             .message = FormatText(UI::Translate(*this, message), file),
             .buttonText = UI::Translate(*this, "UI_OK"),
-        };
-        co_await Get<BinaryChoicePopupController>().ShowInTurn(notice);
+        });
     }
 
     bool _hasFailed = false;

@@ -99,8 +99,7 @@ Routine WebCallJsonEngine::Attempt(std::shared_ptr<CallBase> call)
     if (!request)
         co_return;
     _messageBus->Notify(CallStartedEvent{call.get()});
-    const HttpResponse response = co_await _http->Send(*request);
-    OnResponse(call, request->url, response);
+    OnResponse(call, request->url, co_await _http->Send(*request));
 }
 
 void WebCallJsonEngine::AttemptAndWait(const std::shared_ptr<CallBase>& call)

@@ -38,7 +38,7 @@ Tween ButtonToggle::ChangeTo(const Look& look)
     if (!_soundName.empty())
         UI::PlaySound(*this, _soundName);
     _change.Kill();
-    _change = UI::Sequence(*this).SetId("UI").Append(TweenColor(_background, look.backgroundColor, duration));
+    _change = UI::Sequence(*this).Append(TweenColor(_background, look.backgroundColor, duration));
     for (Graphic* ink : std::initializer_list<Graphic*>{_label, _icon})
         if (ink)
             _change.Join(TweenColor(*ink, look.labelColor, duration));

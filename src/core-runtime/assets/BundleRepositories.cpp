@@ -31,10 +31,8 @@ Routine BundleRepository::DownloadBundle(Ref<BundleRepository> self)
         {
             const auto transfer = std::make_shared<HttpTransfer>(self->_http->Get(config.url));
             self->_transfer = transfer;
-            HttpTransfer& running = *transfer;
-            while (!running.Over(0))
-                co_await NextFrame();
-            self->_bundle = self->_cache->Accept(model, running.await_resume());
+            const HttpResponse response = co_await *transfer;
+            self->_bundle = self->_cache->Accept(model, response);
         }
     }
     catch (const std::exception& error)

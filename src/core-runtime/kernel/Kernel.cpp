@@ -135,10 +135,9 @@ Routine Kernel::ExitAndEnterScene(SceneModel* newScene, Ref<ILoadingScreen> load
         DestroyScenesBeside(*loaded); // a restart during the loading must not enter what it has half loaded
 
     _enterMainSceneLocked = false;
-    SceneController* entered = FindController(newScene);
-    const bool isStopped = _stops != stops; // a restart waits for the end of this change, not for a game to begin
-    if (entered && !isStopped && newScene->id != _settings->initialSceneId)
-        co_await entered->EnterAndWait();
+    if (_stops == stops && newScene->id != _settings->initialSceneId) // a restart waits for no game to begin
+        if (SceneController* entered = FindController(newScene))
+            co_await entered->EnterAndWait();
 
     if (loadingScreen)
         loadingScreen->Uncover();

@@ -18,7 +18,6 @@ struct TweenState
     };
 
     Ref<Referable> owner;
-    std::string id;
     double duration = 0; // of one round
     double delay = 0;
     int rounds = 1;
@@ -161,11 +160,6 @@ Tween Tween::SetLoops(int rounds, bool yoyo) const
         state.rounds = rounds;
         state.yoyo = yoyo;
     });
-}
-
-Tween Tween::SetId(std::string id) const
-{
-    return With([&](TweenState& state) { state.id = std::move(id); });
 }
 
 Tween Tween::OnUpdate(Callback callback) const
@@ -328,41 +322,29 @@ void Tweens::Update(float seconds)
     std::erase_if(_running, [](const auto& tween) { return tween->isPart || tween->IsOver(); });
 }
 
-std::vector<Tween> Tweens::Find(const std::function<bool(const TweenState&)>& matches) const
+std::vector<Tween> Tweens::Find(const Referable* owner) const
 {
     std::vector<Tween> found;
     for (const auto& tween : _running)
-        if (!tween->isPart && !tween->IsOver() && matches(*tween))
+        if (!tween->isPart && !tween->IsOver() && tween->owner == owner)
             found.push_back(Tween(tween));
     return found;
 }
 
 bool Tweens::IsAnimating(const Referable* owner) const
 {
-    return !Find([&](const TweenState& tween) { return tween.owner == owner; }).empty();
+    return !Find(owner).empty();
 }
 
 void Tweens::Kill(const Referable* owner)
 {
-    for (const Tween& found : Find([&](const TweenState& tween) { return tween.owner == owner; }))
+    for (const Tween& found : Find(owner))
         found.Kill();
 }
 
 void Tweens::Complete(const Referable* owner)
 {
-    for (const Tween& found : Find([&](const TweenState& tween) { return tween.owner == owner; }))
-        found.Complete();
-}
-
-void Tweens::KillId(std::string_view id)
-{
-    for (const Tween& found : Find([&](const TweenState& tween) { return tween.id == id; }))
-        found.Kill();
-}
-
-void Tweens::CompleteId(std::string_view id)
-{
-    for (const Tween& found : Find([&](const TweenState& tween) { return tween.id == id; }))
+    for (const Tween& found : Find(owner))
         found.Complete();
 }
 } // namespace Quendel

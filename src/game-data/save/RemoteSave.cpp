@@ -109,8 +109,7 @@ std::string RemoteSave::Address() const
 
 Routine RemoteSave::Download(std::string address, OnLoaded onLoaded, OnFailed onFailed)
 {
-    const HttpResponse response = co_await _http->Get(address);
-    if (response.IsSuccess())
+    if (const HttpResponse response = co_await _http->Get(address); response.IsSuccess())
         onLoaded(ZipWrapper::DecompressToString(response.text));
     else
         onFailed({response.error});

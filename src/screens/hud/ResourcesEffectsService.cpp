@@ -81,14 +81,11 @@ Tween ResourcesEffectsService::Fly(TrailUIEffect& trail, vec2 from, RectTransfor
     const auto goal = [this, counter = Ref<RectTransform>(&counter)] {
         return counter ? CanvasPointOf(*counter) : vec2(0);
     };
-    return UI::Sequence(*this)
-        .SetId("UI")
-        .Append(trail.Fly(from, goal, flightSeconds))
-        .AppendCallback([this, goal, &arrival] {
-            arrival.rect.SetAnchoredPosition(goal());
-            arrival.Play();
-            UI::PlaySound(*this, Sounds::MoneyUpdate);
-        });
+    return UI::Sequence(*this).Append(trail.Fly(from, goal, flightSeconds)).AppendCallback([this, goal, &arrival] {
+        arrival.rect.SetAnchoredPosition(goal());
+        arrival.Play();
+        UI::PlaySound(*this, Sounds::MoneyUpdate);
+    });
 }
 
 void ResourcesEffectsService::ShowMoneyExplosion()

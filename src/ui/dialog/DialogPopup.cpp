@@ -61,9 +61,8 @@ void DialogPopup::Type()
 {
     const int count = _messageLabel->CharacterCount();
     const float seconds = static_cast<float>(count) / static_cast<float>(_charactersPerSecond);
-    _typing = TweenVisibleCharacters(*_messageLabel, count, seconds).SetId("UI").OnComplete([this] {
-        _finishedMark->SetActive(true);
-    });
+    _typing =
+        TweenVisibleCharacters(*_messageLabel, count, seconds).OnComplete([this] { _finishedMark->SetActive(true); });
 }
 
 void DialogPopup::OnBackgroundClicked()

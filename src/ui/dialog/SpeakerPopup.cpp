@@ -41,7 +41,7 @@ Tween SpeakerPopup::Begin()
 {
     _showSequence.Kill();
     _isChangingVisibility = true; // at once: a second tap may come in this frame
-    return _showSequence = UI::Sequence(*this).SetId("UI");
+    return _showSequence = UI::Sequence(*this);
 }
 
 void SpeakerPopup::Show(const DialogData& line, std::function<void()> setTexts, std::function<void()> showTexts)

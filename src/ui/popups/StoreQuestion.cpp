@@ -41,7 +41,22 @@ private:
             _answer = false;
     }
 
-    Routine Ask(StoreProduct product, bool* buys) override;
+    Routine Ask(StoreProduct product, bool* buys) override
+    {
+        _productLabel->SetText(product.title);
+        _descriptionLabel->SetText(product.description);
+        _priceLabel->SetText(product.priceText);
+        _answer.reset();
+        _dialog->SetActive(true);
+        IgnoreDoubleClick(*_buttons);
+
+        const Ref<StoreQuestion> self = this; // the routine is the store's
+        while (self && !_answer.has_value())
+            co_await NextFrame();
+        *buys = self && _answer.value_or(false);
+        if (self)
+            _dialog->SetActive(false);
+    }
 
     Input* _input = nullptr;
     LocalStore* _store = nullptr;
@@ -54,23 +69,6 @@ private:
     Ref<TavrinButton> _cancelButton;
     std::optional<bool> _answer;
 };
-
-Routine StoreQuestion::Ask(StoreProduct product, bool* buys)
-{
-    _productLabel->SetText(product.title);
-    _descriptionLabel->SetText(product.description);
-    _priceLabel->SetText(product.priceText);
-    _answer.reset();
-    _dialog->SetActive(true);
-    IgnoreDoubleClick(*_buttons);
-
-    const Ref<StoreQuestion> self = this; // the routine is the store's
-    while (self && !_answer.has_value())
-        co_await NextFrame();
-    *buys = self && _answer.value_or(false);
-    if (self)
-        _dialog->SetActive(false);
-}
 
 const Registered<StoreQuestion> storeQuestion;
 } // namespace

@@ -107,8 +107,7 @@ Routine LocalStore::Sell(std::string productId)
     if (!buys)
     {
         _isSelling = false;
-        co_await Refuse(productId, StoreFailure::UserCancelled);
-        co_return;
+        co_return co_await Refuse(productId, StoreFailure::UserCancelled);
     }
     co_await Seconds(purchaseSeconds);
     _isSelling = false;
