@@ -4,14 +4,9 @@
 #include "campus-game/TavrinAwayTimeService.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/away/CompletedAwayNoticeSystem.h"
-#include "campus/bonuses/BonusSystem.h"
 #include "campus/cards/CardsService.h"
 #include "campus/competitions/CompetitionService.h"
-#include "campus/competitions/CompetitionSystem.h"
 #include "campus/draft/DraftService.h"
-#include "campus/draft/DraftSystem.h"
-#include "campus/graduates/GraduateSystem.h"
-#include "campus/managers/Managers.h"
 #include "campus/population/PeoplePlacement.h"
 #include "campus/quests/QuestSystem.h"
 #include "campus/research/InvestigationSystem.h"
@@ -32,12 +27,10 @@
 #include "engine/time/Frames.h"
 #include "game-data/save/NotedCalls.h"
 #include "game-data/save/SaveService.h"
-#include "screens/hud/ResourcesEffectsService.h"
 #include "screens/hud/TavrinHeader.h"
 #include "ui/shell/TavrinUISystem.h"
 #include "world/camera/CameraService.h"
 #include "world/city/CitySystem.h"
-#include "world/garbage/Garbage.h"
 #include "world/people/PeopleSystem.h"
 #include "world/selection/SelectService.h"
 #include "world/walk/UnitWalkSystem.h"
@@ -71,7 +64,7 @@ void GameSystem::Awake()
 
 void GameSystem::InitializeForLoading()
 {
-    if (_phase != Phase::Disposed)
+    if (_phase != Phase::New)
         return;
     Get<CitySystem>().Initialize();
     Get<CameraService>().Initialize();
@@ -137,37 +130,9 @@ void GameSystem::Update(float seconds)
 
 void GameSystem::Dispose()
 {
-    if (std::exchange(_phase, Phase::Disposed) == Phase::Disposed)
-        return;
-    Get<TutorialsService>().Dispose();
-    Get<TavrinTutorialsHelper>().Dispose();
     Get<InputService>().UnlockInput(); // a lesson may have locked it, and the splash screen comes next
-    Get<PurchasesService>().Dispose();
-    Get<NotedCalls>().Dispose();
-    Get<ResourcesEffectsService>().Dispose();
-    Get<WorkersSystem>().Dispose();
-    Get<GraduateSystem>().Dispose();
-    Get<StudentSystem>().Dispose();
-    Get<PeopleSystem>().Dispose();
-    Get<TavrinUISystem>().Dispose();
-    Get<InvestigationSystem>().Dispose();
-    Get<TavrinScheduleService>().Dispose();
-    Get<TramService>().Dispose();
-    Get<CompletedAwayNoticeSystem>().Dispose();
-    Get<CitySystem>().Dispose();
-    Get<SelectService>().Dispose();
-    Get<CameraService>().Dispose();
-    Get<GarbageSystem>().Dispose();
-    Get<CardsService>().Dispose();
-    Get<DraftSystem>().Dispose();
-    Get<TavrinDraftService>().Dispose();
-    Get<CompetitionService>().Dispose();
-    Get<CompetitionSystem>().Dispose();
-    Get<ManagersService>().Dispose();
-    Get<BonusSystem>().Dispose();
-    Get<AccountingService>().Dispose();
-    Get<TavrinQuestSystem>().Dispose();
-    Get<TimedJobsSystem>().Dispose();
+    Get<UnitWalkSystem>().Reset(); // the pathfinder would still answer those who have asked for a way
+    object.Parent()->Destroy(); // the scene
 }
 
 void GameSystem::OnLoseFocus()

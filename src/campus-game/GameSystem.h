@@ -5,7 +5,7 @@
 
 namespace Quendel
 {
-/// The main loop of the campus: it starts, ticks and ends every system in a fixed order, and saves when the player
+/// The main loop of the campus: it starts and ticks every system in a fixed order, and saves when the player
 /// leaves. It has no rules of its own. A new system gets a line in each step that it needs.
 class GameSystem : public Wiring<Component>
 {
@@ -17,6 +17,7 @@ public:
     void StartGame();
     void Pause() { _isPlaying = false; }
     void Resume() { _isPlaying = true; }
+    /// Takes the whole scene away, with every service that GameSceneInstaller binds. A restart makes new ones.
     void Dispose();
     /// Saves, if the game is playing.
     void OnLoseFocus();
@@ -27,7 +28,7 @@ public:
 private:
     enum class Phase
     {
-        Disposed,
+        New,
         Loading,
         Initialized,
     };
@@ -37,7 +38,7 @@ private:
     void Update(float seconds) override;
     bool CanSave() const { return IsInitialized() && _isPlaying; }
 
-    Phase _phase = Phase::Disposed;
+    Phase _phase = Phase::New;
     bool _isPlaying = false;
 };
 } // namespace Quendel

@@ -199,7 +199,7 @@ class TaskUnloadStartScene : public Task
     void Inject(Container& container) override { container.Fill(_scenes); }
     void DoStart() override { Run(Unload()); }
     /// A restart gets a new one: this splash screen may be half gone, and would leave the next loading in sight.
-    void DoStop() override
+    void OnDisable() override
     {
         if (_leaving)
             _leaving->Destroy();
@@ -314,7 +314,6 @@ class TaskCleanGame : public GameSystemTask
     void Tell(GameSystem& game) override
     {
         game.OnLoseFocus(); // a machine that falls asleep gives no time to save
-        game.Pause();
         game.Dispose();
     }
 };

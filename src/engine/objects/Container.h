@@ -49,6 +49,9 @@ public:
         BindInstance(instance);
     }
 
+    /// From now on its services hear of nothing, and every Ref to them reads as none, long before they go.
+    void ForgetAll();
+
     /// One more of something that exists many times, injected and awake. The caller owns it.
     template <std::derived_from<Service> T, class... Arguments>
     std::unique_ptr<T> Create(Arguments&&... arguments)
