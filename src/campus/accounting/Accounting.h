@@ -28,8 +28,6 @@ public:
     /// The hour is booked, even if no money has moved.
     Event<AccountingReport> onBalanceCommited;
 
-    void Dispose() { _report.reset(); }
-
     /// The last one, generated now if there is none. All zeros while no campus is loaded.
     AccountingReport Report();
     /// After anything that changes what the campus earns or pays.

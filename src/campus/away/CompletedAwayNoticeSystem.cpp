@@ -12,7 +12,7 @@ void CompletedAwayNoticeSystem::Inject(Container& container)
     container.Fill(_texts);
 }
 
-void CompletedAwayNoticeSystem::Dispose()
+void CompletedAwayNoticeSystem::Initialize()
 {
     _zonesBuiltOffline.clear();
     _investigationsDoneOffline.clear();

@@ -25,8 +25,7 @@ public:
     using Notices = std::vector<CompletedOfflineNotice>;
 
     /// Forgets what the load itself has finished.
-    void Initialize() { Dispose(); }
-    void Dispose();
+    void Initialize();
 
     void CreateCompletedZone(const TavrinZoneController& zone);
     void CreateCompletedInvestigation(const InvestigationController& research);

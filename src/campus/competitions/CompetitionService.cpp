@@ -22,11 +22,6 @@ void CompetitionService::SubscribeToEvents()
     _bus->Subscribe<SecondElapsedEvent>(this, [this](const auto&) { OnSecondElapsed(); });
 }
 
-void CompetitionService::Dispose()
-{
-    _bus->UnSubscribe<SecondElapsedEvent>(this);
-}
-
 int64_t CompetitionService::NextGenerationTimestamp() const
 {
     const auto& config = _staticModel->Require<TavrinConfigurationStaticModel>("config");

@@ -21,7 +21,6 @@ public:
 
     /// When play starts: before that the campus has no prestige to measure a rival by.
     void SubscribeToEvents();
-    void Dispose();
 
     int64_t NextGenerationTimestamp() const;
     /// Seconds; below 0 when it is overdue.

@@ -23,8 +23,6 @@ public:
     /// One is gone, collected or never entered.
     Event<> onCompetitionRemoved;
 
-    void Dispose() { _competitions.clear(); }
-
     /// Type after type, and those of a type in the order in which they came.
     std::vector<CompetitionController*> Competitions() const;
     std::vector<CompetitionController*> CompetitionsByType(eCompetitionType type) const;

@@ -50,11 +50,6 @@ void TavrinDraftService::SubscribeToEvents()
     _messageBus->Subscribe<SecondElapsedEvent>(this, [this](const auto& second) { OnSecondElapsed(second.Time); });
 }
 
-void TavrinDraftService::Dispose()
-{
-    _messageBus->UnSubscribe<SecondElapsedEvent>(this);
-}
-
 void TavrinDraftService::OnSecondElapsed(int now)
 {
     constexpr auto teacher = eTavrinPeopleType::Teacher;

@@ -31,7 +31,6 @@ public:
     void Initialize() { TryResetRollsCounter(); }
     /// The clock's rolls begin; a new game has its first within a second.
     void SubscribeToEvents();
-    void Dispose();
 
     void RefreshCandidates(eTavrinPeopleType type, const std::string& variant = "");
     /// Doesn't check that one is left.

@@ -23,7 +23,6 @@ public:
 
     void GenerateCandidates(int amount, eTavrinPeopleType type, const std::string& generatorType);
     void LoadCandidates(CandidatesByType candidates) { _candidates = std::move(candidates); }
-    void Dispose() { _candidates.clear(); }
 
     const CandidatesByType& GetCandidates() const { return _candidates; }
     /// Empty for a type that was never generated.

@@ -31,8 +31,6 @@ public:
     /// One came or went, in whatever way.
     Event<> onGraduatesChanged;
 
-    void Dispose() { _graduates.clear(); }
-
     /// By id, in the order in which they came.
     const OrderedMap<std::string, GraduatePtr>& Graduates() const { return _graduates; }
     int GetGraduateCapWithBonus() const { return _settings->graduateCap; }

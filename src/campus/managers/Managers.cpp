@@ -33,13 +33,6 @@ void ManagersService::InitializeScene(const std::vector<ManagerView*>& views)
     ShowViews();
 }
 
-void ManagersService::Dispose()
-{
-    _hired.clear();
-    ShowViews();
-    _views.clear();
-}
-
 void ManagersService::ShowViews()
 {
     for (const Ref<ManagerView>& view : _views)

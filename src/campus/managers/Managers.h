@@ -43,7 +43,6 @@ public:
 
     /// Shows the figures of those who are hired, and hides the others. After Load.
     void InitializeScene(const std::vector<ManagerView*>& views);
-    void Dispose();
 
     /// Saves the game. Does nothing for an unknown id, or one that is hired already.
     void HireManager(const std::string& id);

@@ -116,12 +116,6 @@ void StatPopupPools::Initialize(GameObject& container)
     lows.Reserve(madeInAdvance);
 }
 
-void StatPopupPools::Dispose()
-{
-    if (_holder)
-        _holder->Destroy();
-}
-
 void StatPopups::ShowDelta(eStatType type, int delta, float energy, GameObject& pivot)
 {
     _deltas.waiting.push_back({[=](TavrinStatDeltaView& view) { view.Initialize(type, delta, energy); }, &pivot});

@@ -66,7 +66,6 @@ public:
     Pool<TavrinStatLowView> lows;
 
     void Initialize(GameObject& container);
-    void Dispose();
 
 private:
     Ref<GameObject> _holder;

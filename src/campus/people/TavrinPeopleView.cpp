@@ -128,18 +128,9 @@ void TavrinPeopleViewsPoolService::Initialize(GameObject& container)
             continue;
         }
         GameObject& object = container.AddChild(std::string(name) + "_Pool");
-        TypePool& pool = _pools[type] = {&object, Pool<TavrinPeopleView>(object, setup->prefab)};
-        pool.views.Reserve(static_cast<size_t>(std::max(setup->initialAmount, 0)));
+        Pool<TavrinPeopleView>& pool = _pools[type] = Pool<TavrinPeopleView>(object, setup->prefab);
+        pool.Reserve(static_cast<size_t>(std::max(setup->initialAmount, 0)));
     }
-}
-
-void TavrinPeopleViewsPoolService::Dispose()
-{
-    for (auto& [type, pool] : _pools)
-        if (pool.object)
-            pool.object->Destroy();
-    _pools.clear();
-    _popups->Dispose();
 }
 
 PeopleView* TavrinPeopleViewsPoolService::Spawn(const std::string& peopleType)
@@ -147,7 +138,7 @@ PeopleView* TavrinPeopleViewsPoolService::Spawn(const std::string& peopleType)
     const auto pool = _pools.find(ToPeopleType(peopleType));
     if (pool == _pools.end())
         return nullptr;
-    TavrinPeopleView& view = pool->second.views.Take();
+    TavrinPeopleView& view = pool->second.Take();
     view.type = pool->first;
     view.object.FindBelow<Figure>(Which::All)->seed = ++_spawned;
     return &view;
@@ -156,6 +147,6 @@ PeopleView* TavrinPeopleViewsPoolService::Spawn(const std::string& peopleType)
 void TavrinPeopleViewsPoolService::Despawn(PeopleView& view)
 {
     if (auto* campusView = dynamic_cast<TavrinPeopleView*>(&view); campusView && _pools.contains(campusView->type))
-        _pools[campusView->type].views.Return(*campusView);
+        _pools[campusView->type].Return(*campusView);
 }
 } // namespace Quendel

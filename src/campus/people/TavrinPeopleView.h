@@ -97,22 +97,15 @@ class TavrinPeopleViewsPoolService : public Service, public IPeopleViewsPoolServ
 {
 public:
     void Initialize(GameObject& container) override;
-    void Dispose() override;
     PeopleView* Spawn(const std::string& peopleType) override;
     void Despawn(PeopleView& view) override;
 
 private:
-    struct TypePool
-    {
-        Ref<GameObject> object;
-        Pool<TavrinPeopleView> views;
-    };
-
     void Inject(Container& container) override;
 
     const PeoplePoolSettings* _settings = nullptr;
     StatPopupPools* _popups = nullptr;
-    std::map<eTavrinPeopleType, TypePool> _pools;
+    std::map<eTavrinPeopleType, Pool<TavrinPeopleView>> _pools;
     int _spawned = 0; // so that no two move in step
 };
 } // namespace Quendel

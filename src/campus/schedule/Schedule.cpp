@@ -25,13 +25,6 @@ void TavrinScheduleService::Initialize()
     ForgetLaunched();
 }
 
-void TavrinScheduleService::Dispose()
-{
-    _entries.clear();
-    _entriesLaunched.clear();
-    _forgotten.clear();
-}
-
 void TavrinScheduleService::OnGameDayElapsed(int time)
 {
     ForgetLaunched();

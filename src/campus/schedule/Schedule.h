@@ -20,7 +20,6 @@ public:
 
     /// Takes the rows in force. What is on starts with the next minute.
     void Initialize();
-    void Dispose();
 
     void OnGameMinuteElapsed(int time) { Refresh(time); }
     void OnGameHourElapsed(int time) { Refresh(time); }

@@ -28,11 +28,6 @@ void PurchasesService::OnGameStart()
     _inApps->DeliverTo(this);
 }
 
-void PurchasesService::Dispose()
-{
-    _inApps->DeliverTo(nullptr);
-}
-
 void PurchasesService::Book(
     const PaidPurchase& purchase, std::shared_ptr<CallInApp> call, Referable* owner, CallHandler onEnd)
 {

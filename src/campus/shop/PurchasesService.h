@@ -30,9 +30,8 @@ public:
         std::function<void()> cancel;
     };
 
-    /// From the one to the other, purchases are delivered: the campus must be fit to be saved.
+    /// From now on purchases are delivered: the campus must be fit to be saved.
     void OnGameStart();
-    void Dispose();
 
     void PurchaseInApp(const InAppData& data, Responses responses);
     void PurchaseInGame(const InGameData& data, Responses responses);

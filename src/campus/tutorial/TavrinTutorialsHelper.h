@@ -24,8 +24,6 @@ public:
     void DisableAllTutorialLocks() { _tutorialLocks.clear(); }
     bool IsLockedByTutorial(eTutorialLock lock) const { return _tutorialLocks.contains(lock); }
 
-    void Dispose() { DisableAllTutorialLocks(); }
-
 private:
     void Inject(Container& container) override;
     bool TryStartTutorial(std::span<const eTavrinTutorial> allowed);

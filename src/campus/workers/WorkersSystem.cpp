@@ -40,12 +40,6 @@ void WorkersSystem::Initialize()
         [this](CallTeacherExchange&, const std::string& exchangeId) { OnTeacherExchanged(exchangeId); });
 }
 
-void WorkersSystem::Dispose()
-{
-    _workersInScene.clear();
-    _idsByType.clear();
-}
-
 DefaultWorkerSpawnService& WorkersSystem::GetSpawnService(eWorkerType type) const
 {
     switch (type)

@@ -26,8 +26,6 @@ public:
 
     /// Before the noted calls are repeated.
     void Initialize();
-    /// Forgets them all; the people system removes them.
-    void Dispose();
 
     /// Checks no limit and charges nothing. Only teachers have stats. A look or a name of 0 is drawn.
     WorkerController& Hire(eWorkerType type, const StatModels& stats = {}, int visualId = 0, int nameId = 0);

@@ -40,7 +40,7 @@ public:
     bool IsOwnerVisible() const override;
     bool IsFree() const override { return SlotController::IsFree(); }
     void Free() override { SlotController::Free(); }
-    void Dispose() override;
+    void Dispose();
 };
 
 /// Keeps the garbage system told of a zone's spots, for as long as the zone is built.

@@ -87,8 +87,6 @@ void NotedCalls::Dispatch(const NotedCall& note, CallBase& call, Waiter waiter)
 
 void NotedCalls::OnEnded(const NotedCall& note, CallBase& call, bool isOk)
 {
-    if (_isDisposed)
-        return;
     if (isOk || IsRefused(call))
         _save->SaveAfter([&] {
             std::erase_if(_notes, [&](const NotedCall& other) { return other.key == note.key; });

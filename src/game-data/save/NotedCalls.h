@@ -40,8 +40,6 @@ public:
 
     /// When the game starts, and every kind is defined.
     void RepeatAll();
-    /// Replies that come later are left to the next start.
-    void Dispose() { _isDisposed = true; }
 
     std::vector<NotedCall> Save() const { return _notes; }
     void Load(std::vector<NotedCall> saved);
@@ -70,6 +68,5 @@ private:
     std::map<std::string, Kind> _kinds;
     std::vector<NotedCall> _notes;
     std::map<std::string, std::vector<Waiter>> _underWay; // by key
-    bool _isDisposed = false;
 };
 } // namespace Quendel

@@ -109,13 +109,6 @@ void ResourcesEffectsService::ShowBuildExplosion(vec3 worldPoint)
     _buildExplosion->Play();
 }
 
-void ResourcesEffectsService::Dispose()
-{
-    _moneySequence.Kill();
-    _gemsSequence.Kill();
-    CreditFlyingMoney();
-}
-
 vec2 ResourcesEffectsService::WorldToCanvasPoint(vec3 point)
 {
     const Camera* camera = object.Services().Get<Stage>().MainCamera();

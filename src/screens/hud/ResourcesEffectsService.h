@@ -37,8 +37,6 @@ public:
 
     /// Before each save. The coins fly on.
     void CreditFlyingMoney();
-    /// Credits that too.
-    void Dispose();
 
 private:
     struct Reward

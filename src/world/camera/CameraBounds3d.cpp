@@ -52,13 +52,6 @@ void CameraBounds3d::Initialize()
     InitializeInternal();
 }
 
-void CameraBounds3d::Dispose()
-{
-    _isInitialized = false;
-    UnsubscribeToEvents();
-    StopInertia();
-}
-
 Camera& CameraBounds3d::CurrentCamera() const
 {
     return object.Get<Camera>();

@@ -52,7 +52,6 @@ public:
     Ref<GameObject> remoteAudioListener;
 
     void Initialize();
-    void Dispose();
     void Tick(float deltaTime);
 
     Camera& CurrentCamera() const;

@@ -17,7 +17,6 @@ public:
     bool Disabled = false;
 
     void Initialize() { _worldCamera->Initialize(); }
-    void Dispose() { _worldCamera->Dispose(); }
     void Tick(float deltaTime);
 
     Camera& GetCamera() const { return _worldCamera->CurrentCamera(); }

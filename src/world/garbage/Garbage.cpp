@@ -134,13 +134,6 @@ void GarbageSystem::LoadGarbage(const std::string& id)
         _model = GarbageModel{id, row};
 }
 
-void GarbageSystem::Dispose()
-{
-    for (const auto& [id, spot] : std::exchange(_spots, {}))
-        if (IGarbageSlotController* slot = spot->Slot())
-            slot->Dispose();
-}
-
 void GarbageSystem::Register(IGarbageSlotController& slot)
 {
     if (!_model || !slot.OwnerZone().IsBuilt() || !slot.GarbageView())

@@ -61,7 +61,6 @@ public:
     virtual bool IsOwnerVisible() const = 0;
     virtual bool IsFree() const = 0;
     virtual void Free() = 0;
-    virtual void Dispose() = 0;
 };
 
 /// One spot. It turns dirty after a random stretch of game time, and stays so until somebody cleans it.
@@ -129,7 +128,6 @@ public:
     void LoadGarbage(const std::string& id);
     /// None before LoadGarbage.
     const GarbageModel* Model() const { return _model ? &*_model : nullptr; }
-    void Dispose();
 
     /// Ignores a slot without a view, or in a zone that is not built. A spot that is known already moves to the slot.
     void Register(IGarbageSlotController& slot);

@@ -15,7 +15,6 @@ struct Corner : Referable, IGarbageSlotController, IGarbageView
     bool IsOwnerVisible() const override { return true; }
     bool IsFree() const override { return !held; }
     void Free() override { held = false; }
-    void Dispose() override {}
     int Id() const override { return 4; }
     void ShowDirty() override { looksDirty = true; }
     void ShowClean() override { looksDirty = false; }

@@ -38,13 +38,6 @@ void PeopleSystem::Inject(Container& container)
     container.Get<Frames>().On(Frames::End, this, [this](float) { DeleteDespawned(); });
 }
 
-void PeopleSystem::Dispose()
-{
-    while (!_byId.empty())
-        Despawn(_byId.begin()->first);
-    _viewsPool->Dispose();
-}
-
 void PeopleSystem::Tick(float deltaTime)
 {
     for (size_t i = 0, count = _people.size(); i < count; ++i)

@@ -24,8 +24,6 @@ class PeopleSystem : public Service
 public:
     /// Before anybody enters the world. The views go below this object, which stands at the world's origin.
     void Initialize(GameObject& poolContainer) { _viewsPool->Initialize(poolContainer); }
-    /// Removes everybody, and destroys the views.
-    void Dispose();
     /// People may come and go meanwhile.
     void Tick(float deltaTime);
 

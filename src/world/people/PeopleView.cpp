@@ -91,9 +91,4 @@ void PeopleViewsPoolDefaultService::Initialize(GameObject& container)
     _pool.Reserve(madeInAdvance);
 }
 
-void PeopleViewsPoolDefaultService::Dispose()
-{
-    if (_views)
-        _views->Destroy();
-}
 } // namespace Quendel

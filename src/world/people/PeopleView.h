@@ -73,8 +73,6 @@ public:
     virtual ~IPeopleViewsPoolService() = default;
     /// The views go below this object, which stands at the world's origin and has the game's services.
     virtual void Initialize(GameObject& container) = 0;
-    /// Destroys all views.
-    virtual void Dispose() = 0;
     /// None if it has no view for such a person.
     virtual PeopleView* Spawn(const std::string& peopleType) = 0;
     virtual void Despawn(PeopleView& view) = 0;
@@ -85,7 +83,6 @@ class PeopleViewsPoolDefaultService : public Service, public IPeopleViewsPoolSer
 {
 public:
     void Initialize(GameObject& container) override;
-    void Dispose() override;
     PeopleView* Spawn(const std::string&) override { return _views ? &_pool.Take() : nullptr; }
     void Despawn(PeopleView& view) override { _pool.Return(view); }
 

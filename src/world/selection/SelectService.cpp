@@ -20,11 +20,6 @@ void SelectService::Initialize()
     _gestures->tapped.Call(this, &SelectService::OnSimpleTap);
 }
 
-void SelectService::Dispose()
-{
-    _gestures->tapped.Forget(this);
-}
-
 void SelectService::Lock(const std::string& objectName)
 {
     _objectNameFilter = objectName;

@@ -22,7 +22,6 @@ public:
     Event<GameObject&> onSceneObjectSelected;
 
     void Initialize();
-    void Dispose();
 
     /// From now on only the object of this name can be tapped, in the world and on the screens. On the campus, what
     /// stands in it belongs to it.
