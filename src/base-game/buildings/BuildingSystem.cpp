@@ -1,6 +1,6 @@
 #include "base-game/buildings/BuildingSystem.h"
 
-#include "core-runtime/utilities/RandomIdGenerator.h"
+#include "base-game/utilities/RandomIdGenerator.h"
 #include "engine/outside/analytics/Analytics.h"
 #include "game-data/GameDynamicModel.h"
 #include "game-data/characters/Character.h"

@@ -3,7 +3,7 @@
 #include "base-game/clans/ClanCalls.h"
 #include "core-runtime/collections/Collections.h"
 #include "engine/objects/OwnedCallback.h"
-#include "game-data/clans/Clan.h"
+#include "base-game/clans/Clan.h"
 
 namespace Quendel
 {

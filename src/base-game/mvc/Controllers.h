@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core-runtime/utilities/ObjectPool.h"
+#include "base-game/utilities/ObjectPool.h"
 #include "base-game/mvc/View.h"
 
 #include <functional>

@@ -1,4 +1,5 @@
 #include "engine/TestEngine.h"
+#include "engine/canvas/PointerHandlers.h"
 #include "engine/graphics/Display.h"
 #include "engine/look/Animator.h"
 #include "engine/look/ShaderGlobals.h"
@@ -86,6 +87,14 @@ TEST_F(SceneBehaviours, DayCyclePlanesAndTurningFollowTheirSettings)
     EXPECT_EQ(globals.GetVector("_Plane2Position"), vec4(1, 2, 3, 0));
     EXPECT_NEAR(globals.GetVector("_Plane2Normal").z, 1, 1e-5);
     EXPECT_NEAR(scene.FindNamed("Vane")->transform.WorldForward().x, 1, 0.01);
+}
+
+TEST_F(SceneBehaviours, ADragTurnsTheTargetAboutItsOwnUpAxis)
+{
+    Scene& scene =
+        engine.Load(R"(<RotateTargetByTouch> <Object id="target" rotation="0 0 90"/> </RotateTargetByTouch>)");
+    scene.FindBelow<IDragHandler>()->OnDrag({.delta = {90, 30}});
+    EXPECT_NEAR(scene.FindNamed("Target")->transform.WorldForward().y, -1, 1e-5);
 }
 
 TEST_F(SceneBehaviours, AnImageEffectChangesThePicture)

@@ -2,7 +2,7 @@
 #include "core-runtime/assets/AssetManager.h"
 #include "core-runtime/assets/BundleRepositories.h"
 #include "core-runtime/bus/MessageBus.h"
-#include "core-runtime/utilities/ObjectPool.h"
+#include "core-runtime/tasks/Task.h"
 #include "engine/TestEngine.h"
 #include "engine/canvas/drawing/Sprites.h"
 #include "engine/network/TestWebServer.h"
@@ -22,7 +22,7 @@ struct AssetsTest : testing::Test, IBundleCatalog
     {
         engine.files.WriteSaved("art/Icon_Gem.svg",
             R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1 1"><rect width="1" height="1" fill="#f00"/></svg>)");
-        engine.files.WriteSaved("art/Statue.xml", R"(<Object with="ObjectPool" tag="bundled"> <ToyPlinth/> </Object>)");
+        engine.files.WriteSaved("art/Statue.xml", R"(<Object with="Task" tag="bundled"> <ToyPlinth/> </Object>)");
         engine.files.WriteSaved("art/Bench.xml", "<Object/>");
         EXPECT_EQ(std::system(("cd " + engine.folder.path + " && tar -cf autumn art").c_str()), 0);
         archive = engine.files.ReadSaved("autumn").value();
@@ -159,7 +159,7 @@ TEST_F(AssetsTest, ARepositoryHoldsNothingUntilItsDownloadHasSucceeded)
     EXPECT_EQ(successes, 1);
     EXPECT_TRUE(repositories.IsRepositoryInitializated("autumn"));
     EXPECT_EQ(autumn.GetResourcesByType<TemplateAsset>().size(), 2u);
-    const std::vector<TemplateAsset> pools = autumn.GetResourcesWithComponent<ObjectPool>();
+    const std::vector<TemplateAsset> pools = autumn.GetResourcesWithComponent<Task>();
     repositories.FreeBundlesResources();
     EXPECT_TRUE(autumn.GetAssetNames().empty());
     ASSERT_EQ(pools.size(), 1u);

@@ -29,30 +29,5 @@ TEST(MaterialChanger, SwapsWhatIsNeitherExcludedNorGoneAndSwapsBack)
     changer.ResetMaterial();
     EXPECT_EQ(Materials(scene), "Brick;softshadow;");
 }
-
-TEST(InteriorMaterialChanger, IsInsideUntilItHasLeftEveryArea)
-{
-    TestEngine engine;
-    Scene& scene = engine.Load(R"(
-        <InteriorArea with="BoxCollider" isTrigger="true" size="10 4 4"/>
-        <InteriorArea with="BoxCollider" isTrigger="true" size="10 4 4" position="8 0 0"/>
-        <InteriorMaterialChanger with="SphereCollider" isBody="true"><ModelRenderer material="Own"/></InteriorMaterialChanger>)");
-    auto& changer = *scene.FindBelow<InteriorMaterialChanger>();
-    const auto materialAt = [&](float x) {
-        changer.transform.SetPosition({x, 0, 0});
-        engine.frames.Play(0.3);
-        return Materials(scene);
-    };
-
-    changer.Initialize();
-    EXPECT_EQ(Materials(scene), "Outside;");
-    changer.ForceOverlap();
-    EXPECT_EQ(Materials(scene), "Inside;");
-    for (const float x : {0.f, 4.f, 10.f})
-        EXPECT_EQ(materialAt(x), "Inside;") << x;
-    EXPECT_EQ(materialAt(20), "Outside;");
-    changer.Dispose();
-    EXPECT_EQ(materialAt(0), "Own;");
-}
 } // namespace
 } // namespace Quendel

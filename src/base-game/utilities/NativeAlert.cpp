@@ -1,4 +1,4 @@
-#include "core-runtime/utilities/NativeAlert.h"
+#include "base-game/utilities/NativeAlert.h"
 
 #include "engine/data/Log.h"
 #include "engine/platform/Localization.h"

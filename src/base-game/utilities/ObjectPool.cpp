@@ -1,4 +1,4 @@
-#include "core-runtime/utilities/ObjectPool.h"
+#include "base-game/utilities/ObjectPool.h"
 
 namespace Quendel
 {

@@ -1,4 +1,4 @@
-#include "game-data/clans/Clan.h"
+#include "base-game/clans/Clan.h"
 
 namespace Quendel
 {

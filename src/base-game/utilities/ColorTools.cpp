@@ -1,4 +1,4 @@
-#include "core-runtime/utilities/ColorTools.h"
+#include "base-game/utilities/ColorTools.h"
 
 #include <algorithm>
 #include <cmath>
