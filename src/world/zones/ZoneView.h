@@ -1,11 +1,12 @@
 #pragma once
 
 #include "engine/data/Math.h"
-#include "engine/objects/Ref.h"
+#include "engine/objects/Component.h"
 #include "world/materials/MaterialChanger.h"
 #include "world/prefab-loader/PrefabCollectionLoader.h"
 
 #include <map>
+#include <optional>
 
 namespace Quendel
 {

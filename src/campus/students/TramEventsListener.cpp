@@ -1,4 +1,3 @@
-#include "campus-game/Wiring.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/students/StudentController.h"
 #include "campus/students/StudentSystem.h"
@@ -14,12 +13,13 @@ namespace Quendel
 namespace
 {
 /// Who gets off a tram that has arrived, and who boards it.
-class TramEventsListener : public Wiring<Component>
+class TramEventsListener : public Component
 {
     static constexpr auto FSM_TRAM_ARRIVE = "OnTramArrived", FSM_TRAM_WAKEUP = "TramWakeUp",
                           FSM_DELAY_NAME = "ShowDelay";
 
-    void Awake() override { Get<TramService>().onTramArrived.Call(this, &TramEventsListener::OnTramArrived); }
+    void Inject(Container& container) override { container.Fill(_random, _schedule, _students, _time, _trams); }
+    void Awake() override { _trams->onTramArrived.Call(this, &TramEventsListener::OnTramArrived); }
 
     void OnTramArrived(TramController& tram)
     {
@@ -30,16 +30,16 @@ class TramEventsListener : public Wiring<Component>
 
     bool StudentsHaveSomethingToDoBeforeNextTram()
     {
-        const int nextTram = TimeService::AddUnifiedDurationToTime(
-            Get<TimeService>().GameTime(), Get<TramService>().GetSettings().MinutesBetweenTrams);
-        return !Get<TavrinScheduleService>().IsScheduleEventActive(eScheduleType::sleep, nextTram);
+        const int nextTram =
+            TimeService::AddUnifiedDurationToTime(_time->GameTime(), _trams->GetSettings().MinutesBetweenTrams);
+        return !_schedule->IsScheduleEventActive(eScheduleType::sleep, nextTram);
     }
 
     /// One after another, for as long as the tram stands. The residences wake with it.
     void ExitTramStudents(TramController& tram)
     {
         std::vector<StudentController*> passengers;
-        for (StudentController* student : Get<StudentSystem>().Students())
+        for (StudentController* student : _students->Students())
             if (student->GetFsm() && (student->Sleep().IsSleeping() || student->Model().NewStudent))
                 passengers.push_back(student);
         for (size_t i = 0; i < passengers.size(); ++i)
@@ -63,18 +63,24 @@ class TramEventsListener : public Wiring<Component>
             return entry ? &entry->transform : nullptr;
         }
         const auto& doors = tram.View()->GetEntranceSlots();
-        return doors.empty() ? nullptr : &Get<Random>().Pick(doors)->transform;
+        return doors.empty() ? nullptr : &_random->Pick(doors)->transform;
     }
 
     void EnterTramSleepingStudents(TramController& tram)
     {
-        for (StudentController* student : Get<StudentSystem>().Students())
+        for (StudentController* student : _students->Students())
             if (student->Sleep().IsWaitingForTram())
             {
                 student->Sleep().AssignedTram = &tram;
                 student->SendEvent(FSM_TRAM_ARRIVE);
             }
     }
+
+    Random* _random = nullptr;
+    TavrinScheduleService* _schedule = nullptr;
+    StudentSystem* _students = nullptr;
+    TimeService* _time = nullptr;
+    TramService* _trams = nullptr;
 };
 
 const Registered<TramEventsListener> tramEventsListener;
