@@ -34,9 +34,13 @@ struct NewBuildingTest : testing::Test
             </CampusZone>)");
     }
 
+    void Edit(const std::string& path, const std::string& from, const std::string& to)
+    {
+        game.files.Write(path, Replace(game.files.Read(path), from, to));
+    }
     void InsertBefore(const std::string& mark, const std::string& path, const std::string& text)
     {
-        game.files.Write(path, Replace(game.files.Read(path), mark, text + mark));
+        Edit(path, mark, text + mark);
     }
 
     static void AddWords(TestFiles& files)
@@ -63,6 +67,44 @@ TEST_F(NewBuildingTest, ThePlayerFindsItBuildsItAndStudentsSitDownThere)
 
     const auto& seats = game.Get<ZonesSystem>().Find("T_TEST_CAFE")->Slots();
     EXPECT_TRUE(game.PlayUntil([&] { return seats.HasSlot(&SlotController::IsPersonInSlot); }, 180));
+}
+
+// The README's activity, in place of the one for extra time: so it needs no name of its own in the code.
+TEST_F(NewBuildingTest, StudentsHaveAnActivityOfItsOwnThere)
+{
+    Edit("scenes/City01.xml", R"(id="T_TEST_CAFE")", R"(id="T_TEST_CAFE" initialLevel="1")");
+    Edit("static-data/zones.json", R"("id": "T_TEST_CAFE", "type": "Garden")",
+        R"("id": "T_TEST_CAFE", "type": "ChessClub")");
+    InsertBefore(
+        R"(<On event="EXTRA" to="MaybeExtra"/>)", "graphs/student/Student.xml", R"(<On event="NO" to="Extra"/>)");
+    game.files.Write("graphs/student/Student_Extra.xml", R"(
+        <Graph id="Student_Chess" start="FindSeat">
+          <String name="AssociatedZoneId"/>
+          <On event="FREE_ENDED FORCE_EXIT RESTART" to="Leave"/>
+          <On event="NO NAVIGATION_ERROR" to="NoSeat"/>
+          <On event="TramWakeUp" to="WakeUp"/>
+          <State id="FindSeat">
+            <FindNearestZoneOfType_PeopleControllerAction zoneType="ChessClub" errorEvent="NO"/>
+            <FindSlotInAssignedZone typeToFind="Use"/>
+            <HasSlotAssigned NoEvent="NO"/>
+            <GoToAssignedSlot/>
+            <On event="NAVIGATION_COMPLETED" to="Play"/>
+          </State>
+          <State id="Play">
+            <ReachSlotPeopleControllerAction/><UseAssignedSlot/><SetStudentInFreeZoneState state="true"/>
+            <Wait seconds="15"/>
+            <On event="FINISHED FREE_ENDED" to="Done"/>
+          </State>
+          <State id="Done"><ApplyEnergyAndMotivationStats_StudentControllerAction/><ResetStudentState/><ReturnToParent/></State>
+          <State id="Leave"><ResetStudentState/><ReturnToParent/></State>
+          <State id="NoSeat"><ResetStudentState/><ReturnToParent eventToSend="NO"/></State>
+          <State id="WakeUp"><ResetStudentState/><ReturnToParent eventToSend="TramWakeUp"/></State>
+        </Graph>)");
+    game.Start(TestSave("grown"));
+    const auto& seats = game.Get<ZonesSystem>().Find("T_TEST_CAFE")->Slots();
+    const auto isTaken = [&] { return seats.HasSlot(&SlotController::IsPersonInSlot); };
+    EXPECT_TRUE(game.PlayUntil(isTaken, 180));
+    EXPECT_TRUE(game.PlayUntil([&] { return !isTaken(); }, 180)); // they go home at night
 }
 
 TEST_F(NewBuildingTest, ALessonsColliderStandsForItsZone)

@@ -64,6 +64,7 @@ TEST_F(StatLinesTest, AZoneSaysWhatItGivesAndWhatItsNextLevelAdds)
         {building, "T_RECTORATE", 8, "Vault 9,000,000 | Energy 22"},
         {building, "T_RESIDENCE", 2, "Student fee 1 +0.25 | Energy 16 [+5] | Beds 24 +16"},
         {building, "T_CANTEEN", 0, "Student fee +0.50 | Energy [+10]"},
+        {building, "T_GYM", 0, "Student fee +0.50 | Energy [+12]"}, // of a type that no code knows
         {building, "T_BATHROOM_PHILOSOPHY", 1, ""},
         {zone, "T_CLASSROOM_THEORY_PHILOSOPHY_2", 0, "Limit +5 | Energy [+5] | Places +12"},
         {zone, "T_CLASSROOM_THEORY_PHILOSOPHY_2", 1, "Limit 5 +9 | Energy 5 [+2] | Places 12"},
@@ -73,6 +74,7 @@ TEST_F(StatLinesTest, AZoneSaysWhatItGivesAndWhatItsNextLevelAdds)
         {zone, "T_LIBRARY", 1, "Learning 3 +1 | Student fee 0.50 +0.25 | Energy 11 [+3] | Stamina -3.0% [-1.0]"},
     };
     const_cast<TavrinZoneStaticModel&>(game.Zone("T_LIBRARY").Model().row).energyStat = {-3, -4}; // one value too many
+    const_cast<TavrinZoneStaticModel&>(game.Zone("T_GYM").Model().row).zoneType = "ChessClub";
     for (const auto& [generate, id, level, said] : cases)
     {
         game.Zone(id).Model().level = level;

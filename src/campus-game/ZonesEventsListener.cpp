@@ -72,8 +72,7 @@ class ZonesEventsListener : public Wiring<Component>
             return;
         zone.View()->PlayBuildingFinishedFX();
         Get<SoundService>().PlaySound(Sounds::BuildFinished);
-        const std::string& id = zone.Model().row.id;
-        if ((id == "T_FACULTY_MATHEMATICS" || id == "T_FACULTY_ECONOMICS") && zone.Model().level == 1)
+        if (zone.Model().row.asksForReview && zone.Model().level == 1)
             Get<ReviewService>().AskForReview();
     }
 };

@@ -17,6 +17,7 @@ void TavrinZoneStaticModel::Describe(Fields& fields)
     fields("minLevelOfParentToShowLevel0", minLevelOfParentToShowLevel0)("extraIncome", extraIncome);
     fields("motivationStat", motivationStat)("energyStat", energyStat)("breakProbability", breakProbability);
     fields("mainStat", mainStat)("extraStat", extraStat)("residenceCapacity", residenceCapacity);
+    fields("asksForReview", asksForReview);
     prerequisites.Describe(fields);
 }
 } // namespace Quendel

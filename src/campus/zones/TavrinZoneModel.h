@@ -61,6 +61,7 @@ struct TavrinZoneStaticModel : ZoneStaticModel
     std::vector<int> extraStat;
     std::vector<int> residenceCapacity;
     Prerequisites prerequisites;
+    bool asksForReview = false; // of the game, when it first stands
 
     void Describe(Fields& fields);
 };

@@ -245,14 +245,13 @@ StatProviders BuildingsStatProviderGenerator::GenerateBuildingStats(TavrinZoneCo
     using Income = ZoneTotalExtraIncomeStatProvider;
     using EnergyCost = ZoneTotalEnergyCostStatProvider;
 
-    const std::string& type = zone.ZoneType();
     if (zone.Model().row.controllerType == FACULTY_TYPE)
         return ThoseWithValues<Income, ZoneTotalExtraStatProvider, EnergyCost>(zone, !zone.IsBuilt());
-    if (type == CANTEEN_TYPE || type == LIBRARY_TYPE || type == GARDEN_TYPE || type == GYM_TYPE)
-        return ThoseWithValues<Income, EnergyCost>(zone, !zone.IsBuilt());
-    if (type == RECTORATE_TYPE)
+    if (zone.ZoneType() == RECTORATE_TYPE)
         return ThoseWithValues<ZoneTotalVaultCapacityStatProvider, EnergyCost>(zone, !zone.IsBuilt());
-    return type == RESIDENCE_TYPE ? StatsProviderGenerator::GenerateZoneStats(zone) : StatProviders();
+    if (zone.HasParent())
+        return {};
+    return ThoseWithValues<Income, EnergyCost, ResidenceCapacityStatProvider>(zone, !zone.IsBuilt());
 }
 
 StatProviders StatsProviderGenerator::GenerateZoneStats(TavrinZoneController& zone)
