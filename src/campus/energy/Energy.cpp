@@ -1,5 +1,6 @@
 #include "campus/energy/Energy.h"
 
+#include "campus/money/CurrencyService.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/objects/Container.h"
 #include "game-data/GameStaticModel.h"
@@ -53,7 +54,7 @@ void EnergyPersistentModel::Describe(Fields& fields)
 
 void EnergyService::Inject(Container& container)
 {
-    container.Fill(_staticModel, _zones);
+    container.Fill(_purse, _staticModel, _zones);
 }
 
 void EnergyService::Initialize(const std::string& campusId)
@@ -65,6 +66,15 @@ void EnergyService::Load(const EnergyPersistentModel& saved)
 {
     _model.value().level = std::clamp(saved.level, 0, Model().row.maxLevel - 1);
     Refresh();
+}
+
+bool EnergyService::BuyLevel()
+{
+    if (Model().IsMaxLevel() ||
+        !_purse->SpendMoney(Model().GetLevelUpCost(), EnergyConstants::ENERGY, eCurrencyConcept::ZoneUpgrade))
+        return false;
+    LevelUp();
+    return true;
 }
 
 void EnergyService::LevelUp()

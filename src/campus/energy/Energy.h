@@ -8,6 +8,7 @@
 
 namespace Quendel
 {
+class CurrencyService;
 class GameStaticModel;
 class TavrinZoneController;
 class ZonesSystem;
@@ -75,7 +76,9 @@ public:
     void Initialize(const std::string& campusId);
     /// After a zone has changed its level.
     void Refresh();
-    /// Charges nothing: who buys a level pays its GetLevelUpCost first. Does nothing at the last.
+    /// False, and nothing happens, at the last level or without the money.
+    [[nodiscard]] bool BuyLevel();
+    /// For free. Does nothing at the last.
     void LevelUp();
 
     const EnergyModel& Model() const { return _model.value(); }
@@ -99,6 +102,7 @@ private:
     void RefreshEnergyCapacity();
     void RefreshEnergyMoneyCost();
 
+    CurrencyService* _purse = nullptr;
     GameStaticModel* _staticModel = nullptr;
     ZonesSystem* _zones = nullptr;
 

@@ -1,6 +1,7 @@
 #include "campus/energy/Energy.h"
 
 #include "campus/TestCampus.h"
+#include "campus/money/TestPurse.h"
 
 namespace Quendel
 {
@@ -33,6 +34,7 @@ TEST(EnergyTest, ARowFromWhichNoBillFollowsIsRefused)
 TEST(EnergyTest, OnlyWhatStandsConsumesAndOnlyChangesAreTold)
 {
     TestCampus campus;
+    TestPurse purse(campus.services);
     InstallEnergy(campus.services);
     campus.Start();
     FromJson(std::string(R"({"CITY_01": )") + rowText + "}",
@@ -58,8 +60,12 @@ TEST(EnergyTest, OnlyWhatStandsConsumesAndOnlyChangesAreTold)
     EXPECT_EQ(energy.EnergyConsumed(), atFirst + faculty.Stats().TotalEnergyCost());
     EXPECT_FALSE(energy.HasEnough(0));
 
-    energy.LevelUp();
-    energy.LevelUp(); // there is no third
+    purse.Hold(499);
+    EXPECT_FALSE(energy.BuyLevel());
+    purse.Hold(1100);
+    EXPECT_TRUE(energy.BuyLevel());
+    EXPECT_FALSE(energy.BuyLevel()); // there is no third
+    EXPECT_EQ((*purse).MoneyAmount(), 600);
     EXPECT_EQ(told, (std::vector{10, 30}));
     EXPECT_EQ(energy.Save().level, 1);
     EXPECT_EQ(energy.Model().GetLevelUpCost(), 0);

@@ -42,9 +42,10 @@ void CurrencyService::AddMoney(double amount, const std::string& itemType, eCurr
         std::min(amount, room), itemType.empty() ? CURRENCY_INCOME_ITEM_TYPE : itemType, MONEY_CURRENCY, Tag(reason));
 }
 
-void CurrencyService::SpendMoney(double amount, const std::string& itemType, eCurrencyConcept reason)
+bool CurrencyService::SpendMoney(double amount, const std::string& itemType, eCurrencyConcept reason)
 {
-    _money->SpendAmount(amount, itemType.empty() ? CURRENCY_EXPENSE_ITEM_TYPE : itemType, MONEY_CURRENCY, Tag(reason));
+    return _money->SpendAmount(
+        amount, itemType.empty() ? CURRENCY_EXPENSE_ITEM_TYPE : itemType, MONEY_CURRENCY, Tag(reason));
 }
 
 void CurrencyService::Load(CurrencySaveModel saved)

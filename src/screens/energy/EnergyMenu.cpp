@@ -50,12 +50,7 @@ void EnergyMenuController::Refresh()
 
 void EnergyMenuController::OnBuyEnergyCapacityButtonClicked()
 {
-    const EnergyModel& model = _energyService->Model();
-    const int cost = model.GetLevelUpCost();
-    if (_currencyService->MoneyAmount() < cost || model.IsMaxLevel())
-        return;
-    _currencyService->SpendMoney(cost, EnergyConstants::ENERGY, eCurrencyConcept::ZoneUpgrade);
-    _energyService->LevelUp();
-    Refresh();
+    if (_energyService->BuyLevel())
+        Refresh();
 }
 } // namespace Quendel

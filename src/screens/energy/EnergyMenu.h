@@ -29,7 +29,6 @@ private:
 class EnergyMenuController : public MenuController<EnergyMenu>
 {
 public:
-    /// Does nothing without the money, or at the highest limit.
     void OnBuyEnergyCapacityButtonClicked();
 
 private:

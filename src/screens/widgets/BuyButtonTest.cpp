@@ -1,7 +1,5 @@
-#include "campus/money/CurrencyService.h"
-#include "game-data/currency/GemsController.h"
+#include "campus/money/TestPurse.h"
 #include "screens/widgets/BuyButton.h"
-#include "server-client/ServerClient.h"
 #include "server-client/UserModel.h"
 #include "ui/TestMenus.h"
 
@@ -9,27 +7,21 @@ namespace Quendel
 {
 namespace
 {
-struct BuyButtonTest : TestMenus, ICurrencyCapacityProvider
+struct BuyButtonTest : TestMenus
 {
-    double CurrencyCapacity() const override { return 1e12; }
-    double NextCurrencyCapacity() const override { return 0; }
+    TestPurse purse{engine.services};
 };
 
 TEST_F(BuyButtonTest, ItFollowsItsOwnCurrency)
 {
-    InstallServerClient(engine.services);
-    engine.services.BindInstance<ICurrencyCapacityProvider>(*this);
-    engine.services.Bind<GemsController>();
-    engine.services.Bind<CurrencyService>();
     Start(
         R"(<Sheet id="sheet"><BuyButton id="money"><Price/></BuyButton><BuyButton id="gems" currencyType="gems"><Price/></BuyButton>
         <BuyButton id="tokens" currencyType="tokens"><Price/></BuyButton></Sheet>)");
     ui->ShowMenu(The<Menu>("Sheet"));
     Settle();
     auto& resources = engine.services.Get<UserModel>().resources;
-    auto& purse = engine.services.Get<CurrencyService>();
     const std::pair<const char*, std::function<void(int)>> currencies[] = {
-        {"Money", [&](int amount) { purse.Load({"Money", double(amount)}); }},
+        {"Money", [&](int amount) { purse.Hold(amount); }},
         {"Gems", [&](int amount) { resources["gems"] = amount; }},
         {"Tokens", [&](int amount) { resources["teachertoken"] = amount; }},
     };
