@@ -8,7 +8,7 @@
 
 namespace Quendel
 {
-/// A purse for a test without a whole game, with a vault that is never full.
+/// A purse for a test without a whole game, with a vault that is never full. It needs the message bus.
 class TestPurse : public ICurrencyCapacityProvider
 {
 public:

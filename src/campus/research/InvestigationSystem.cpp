@@ -1,5 +1,6 @@
 #include "campus/research/InvestigationSystem.h"
 
+#include "campus/money/CurrencyService.h"
 #include "campus/research/ScheduleUnlocks.h"
 #include "campus/statistics/Statistics.h"
 #include "core-runtime/time/TimeProvider.h"
@@ -53,6 +54,16 @@ bool InvestigationController::CanBeInvestigated(double money) const
 bool InvestigationController::MeetTheRequiments() const
 {
     return _system._statistics->Unmet(_model.GetPrerequisites()).empty();
+}
+
+bool InvestigationController::BuyLevel()
+{
+    CurrencyService& purse = *_system._purse;
+    if (_system.IsAnyInvestigationLeveling() || !CanBeInvestigated(purse.MoneyAmount()) ||
+        !purse.SpendMoney(_model.LevelUpCost(), "", eCurrencyConcept::ZoneUpgrade))
+        return false;
+    StartLevelUp();
+    return true;
 }
 
 void InvestigationController::StartLevelUp()
@@ -115,7 +126,7 @@ void InvestigationController::Dispose()
 
 void InvestigationSystem::Inject(Container& container)
 {
-    container.Fill(_staticModel, _bonusSystem, _statistics, _time, _texts);
+    container.Fill(_purse, _staticModel, _bonusSystem, _statistics, _time, _texts);
 }
 
 void InvestigationSystem::Initialize()

@@ -5,6 +5,7 @@
 
 namespace Quendel
 {
+class CurrencyService;
 class InvestigationSystem;
 class ITimeProvider;
 class Localization;
@@ -31,11 +32,13 @@ public:
     /// From 0 to 1, while it runs.
     float Progress() const;
 
-    /// Doesn't look whether another research runs.
+    /// With that much money. Doesn't look whether another research runs.
     bool CanBeInvestigated(double money) const;
     /// Of the next level.
     bool MeetTheRequiments() const;
-    /// Charges nothing: who starts a level asks CanBeInvestigated and pays its LevelUpCost first.
+    /// False, and nothing happens, unless it can be investigated and no research runs: there is one lab.
+    [[nodiscard]] bool BuyLevel();
+    /// For free, and whatever else runs.
     void StartLevelUp();
     /// Does nothing at the last level.
     void FinishLevelUp();
@@ -88,6 +91,7 @@ private:
     void Inject(Container& container) override;
     void LinkTree();
 
+    CurrencyService* _purse = nullptr;
     GameStaticModel* _staticModel = nullptr;
     BonusSystem* _bonusSystem = nullptr;
     StatisticsSystem* _statistics = nullptr;

@@ -1,7 +1,9 @@
 #include "campus/research/InvestigationSystem.h"
 
 #include "campus/bonuses/BonusRuntimeModel.h"
+#include "campus/money/TestPurse.h"
 #include "campus/statistics/Statistics.h"
+#include "core-runtime/bus/MessageBus.h"
 #include "core-runtime/time/TimeProvider.h"
 #include "engine/TestEngine.h"
 #include "game-data/GameStaticModel.h"
@@ -17,7 +19,8 @@ struct InvestigationSystemTest : testing::Test, ITimeProvider, Referable
     /// The tree has "A", of three levels, and these rows.
     void Start(const std::string& moreRows = "")
     {
-        engine.services.BindInstance<ITimeProvider>(*this);
+        InstallMessageBus(engine.services);
+        engine.services.RebindInstance<ITimeProvider>(*this);
         engine.services.Bind<GameStaticModel>();
         engine.services.Bind<StatisticsSystem>();
         InstallBonuses(engine.services);
@@ -41,6 +44,7 @@ struct InvestigationSystemTest : testing::Test, ITimeProvider, Referable
     }
 
     TestEngine engine;
+    TestPurse purse{engine.services};
     InvestigationSystem* tree = nullptr;
     StatisticsSystem* statistics = nullptr;
     InvestigationController* a = nullptr;
@@ -95,6 +99,25 @@ TEST_F(InvestigationSystemTest, EachLevelHasItsOwnPriceAndPrerequisites)
         EXPECT_FALSE(a->CanBeInvestigated(price - 0.5));
         EXPECT_TRUE(a->CanBeInvestigated(price));
     }
+}
+
+TEST_F(InvestigationSystemTest, ALevelIsBoughtWithItsMoneyAndWhileTheLabIsFree)
+{
+    Start(R"(, "B": {"Id": "B", "LevelUpCost": [5], "LevelUpTime": [60]})");
+    InvestigationController& b = *tree->Find("B");
+    purse.Hold(14);
+    EXPECT_FALSE(a->BuyLevel()); // it lacks X and Y
+    EXPECT_TRUE(b.BuyLevel());
+    statistics->SetInt("X", 3);
+    statistics->SetInt("Y", 2);
+    EXPECT_FALSE(a->BuyLevel()); // b runs
+    TickAt(1061);
+    EXPECT_FALSE(a->BuyLevel());
+    EXPECT_EQ((*purse).MoneyAmount(), 9);
+    purse.Hold(10);
+    EXPECT_TRUE(a->BuyLevel());
+    EXPECT_EQ((*purse).MoneyAmount(), 0);
+    EXPECT_EQ(a->Model().Level, 1);
 }
 
 TEST_F(InvestigationSystemTest, MistakesInTheTableAreNamedAndTheRestOfTheTreeStands)

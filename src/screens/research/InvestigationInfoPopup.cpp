@@ -161,26 +161,20 @@ void InvestigationInfoPopupController::ShowMenu(InvestigationController& researc
     MenuControllerBase::ShowMenu();
 }
 
-bool InvestigationInfoPopupController::CanStart() const
-{
-    return _investigationController->CanBeInvestigated(_currencyService->MoneyAmount());
-}
-
-void InvestigationInfoPopupController::Start()
-{
-    _currencyService->SpendMoney(_investigationController->Model().LevelUpCost(), "", eCurrencyConcept::ZoneUpgrade);
-    _investigationController->StartLevelUp();
-}
-
 void InvestigationInfoPopupController::OnInvestigateClick()
 {
+    if (!_investigationController->BuyLevel())
+        OfferToFreeTheLab();
+    View().Refresh();
+}
+
+void InvestigationInfoPopupController::OfferToFreeTheLab()
+{
     InvestigationController* running = _investigationSystem->IsAnyInvestigationLeveling();
-    _startCurrentInvestigation = running && CanStart(); // an hour's bill may have come since the button was lit
+    _startCurrentInvestigation =
+        running && _investigationController->CanBeInvestigated(_currencyService->MoneyAmount());
     if (_startCurrentInvestigation)
         _gemsPopup->ShowMenu(std::make_unique<InvestigationOtherGemsSpentsInfoProvider>(*running));
-    else if (CanStart())
-        Start();
-    View().Refresh();
 }
 
 void InvestigationInfoPopupController::OnCompleteClick()
@@ -191,9 +185,7 @@ void InvestigationInfoPopupController::OnCompleteClick()
 
 void InvestigationInfoPopupController::OnGemsSpendSuccess()
 {
-    const bool waited = std::exchange(_startCurrentInvestigation, false);
-    if (waited && CanStart() && !_investigationSystem->IsAnyInvestigationLeveling())
-        Start();
-    View().Refresh();
+    if (std::exchange(_startCurrentInvestigation, false) && _investigationController->BuyLevel())
+        View().Refresh();
 }
 } // namespace Quendel

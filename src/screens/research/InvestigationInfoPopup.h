@@ -63,7 +63,6 @@ private:
     Ref<InvestigationController> _investigationController;
 };
 
-/// Only one research runs at a time, since all start here.
 class InvestigationInfoPopupController : public MenuController<InvestigationInfoPopup>
 {
 public:
@@ -78,8 +77,7 @@ public:
 private:
     void Inject(Container& container) override;
     void InitializeInternal() override;
-    bool CanStart() const;
-    void Start();
+    void OfferToFreeTheLab();
 
     CurrencyService* _currencyService = nullptr;
     GemsPurchasePopupController* _gemsPopup = nullptr;
