@@ -8,15 +8,15 @@ namespace Quendel
 {
 namespace
 {
-struct Look
+struct AdviceLook
 {
     const char* face;
     const char* pressedFace;
     const char* icon;
     const char* iconColor;
 };
-constexpr Look adviceLook{"button_gold_shadow", "button_gold_pressed", "icon_advice", "button.gold.text"};
-constexpr Look noAdviceLook{"button_white_shadow", "button_white_pressed", "icon_advice_none", "inkFaint"};
+constexpr AdviceLook adviceLook{"button_gold_shadow", "button_gold_pressed", "icon_advice", "button.gold.text"};
+constexpr AdviceLook noAdviceLook{"button_white_shadow", "button_white_pressed", "icon_advice_none", "inkFaint"};
 
 /// The light bulb: gold and lit while there is something worth building or researching.
 class BuildAdviceButtonWidget : public BaseWidget
@@ -32,7 +32,7 @@ class BuildAdviceButtonWidget : public BaseWidget
 
     void Refresh()
     {
-        const Look& look = _advice->IsThereAnyAdvice() ? adviceLook : noAdviceLook;
+        const AdviceLook& look = _advice->IsThereAnyAdvice() ? adviceLook : noAdviceLook;
         object.Get<Image>().SetSprite(look.face);
         object.Get<Button>().pressedSprite = look.pressedFace;
         _adviceIcon->SetSprite(look.icon);
