@@ -7,6 +7,7 @@
 #include "campus/away/AwaySimulator.h"
 #include "campus/bonuses/BonusSystem.h"
 #include "campus/builders/Builders.h"
+#include "campus/builders/Construction.h"
 #include "campus/calendar/Calendar.h"
 #include "campus/cards/CardsService.h"
 #include "campus/city/TavrinCityModel.h"
@@ -67,6 +68,7 @@ class GameSceneInstaller : public Component
         container.Bind<TavrinGarbageLevelService>();
         container.Bind<PrestigeProvider>();
         container.Bind<BuildersService>();
+        container.Bind<ConstructionService>();
         InstallSave(container);
         InstallMoney(container);
         InstallStatistics(container);

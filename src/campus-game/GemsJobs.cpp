@@ -1,26 +1,26 @@
 #include "campus-game/GemsJobs.h"
 
+#include "campus/builders/Construction.h"
 #include "campus/research/InvestigationSystem.h"
 #include "campus/zones/TavrinZoneController.h"
-#include "screens/popups/GemsSpentsInfoProviders.h"
 #include "world/zones/ZonesSystem.h"
+
+#include <algorithm>
 
 namespace Quendel
 {
-bool GemsJobs::Finish(const std::string& job)
+bool GemsJobs::Finish(const std::string& id)
 {
-    std::vector<std::unique_ptr<IGemsSpentsInfoProvider>> running;
-    for (auto* zone : Get<ZonesSystem>().Find<TavrinZoneController>([](auto& zone) { return zone.IsBuilding(); }))
-        running.push_back(std::make_unique<ZoneGemsSpentsInfoProvider>(*zone));
+    std::vector<GemsJob> running;
+    for (auto* zone : Get<ZonesSystem>().Find<TavrinZoneController>([](auto& it) { return it.Build().IsBuilding(); }))
+        running.push_back(JobOf(*zone));
     if (InvestigationController* research = Get<InvestigationSystem>().IsAnyInvestigationLeveling())
-        running.push_back(std::make_unique<InvestigationGemsSpentsInfoProvider>(*research));
+        running.push_back(JobOf(*research));
 
-    for (const auto& candidate : running)
-        if (candidate->Job() == job)
-        {
-            candidate->Finish();
-            return true;
-        }
-    return false;
+    const auto job = std::ranges::find(running, id, &GemsJob::id);
+    if (job == running.end())
+        return false;
+    job->finish();
+    return true;
 }
 } // namespace Quendel

@@ -5,10 +5,10 @@
 
 namespace Quendel
 {
-/// Knows every job that the gems popup can offer to finish.
+/// Knows every job that gems can finish.
 class GemsJobs : public Wiring<Service>, public IGemsJobs
 {
 public:
-    bool Finish(const std::string& job) override;
+    bool Finish(const std::string& id) override;
 };
 } // namespace Quendel

@@ -66,6 +66,11 @@ bool InvestigationController::BuyLevel()
     return true;
 }
 
+InvestigationController* InvestigationController::WaitsFor() const
+{
+    return CanBeInvestigated(_system._purse->MoneyAmount()) ? _system.IsAnyInvestigationLeveling() : nullptr;
+}
+
 void InvestigationController::StartLevelUp()
 {
     if (_model.IsAtMaxLevel())
@@ -221,6 +226,22 @@ InvestigationSystemSaveModel InvestigationSystem::Save() const
     for (const auto& [id, research] : _investigations)
         saved.InvestigationSaveModels.push_back(research->Save());
     return saved;
+}
+
+GemsJob JobOf(InvestigationController& research)
+{
+    const auto running = [remembered = Ref<InvestigationController>(&research)] {
+        return remembered && remembered->Model().IsLeveling ? remembered.Get() : nullptr;
+    };
+    return {
+        .id = "research " + research.Model().Id() + " " + std::to_string(research.Model().Level),
+        .secondsLeft = [running] { return running() ? running()->TimeProgress() : 0; },
+        .finish =
+            [running] {
+                if (running())
+                    running()->FinishLevelUp();
+            },
+    };
 }
 
 void InstallResearch(Container& container)

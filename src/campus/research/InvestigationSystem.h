@@ -1,5 +1,6 @@
 #pragma once
 
+#include "campus/money/GemsJob.h"
 #include "campus/research/InvestigationModel.h"
 #include "engine/data/OrderedMap.h"
 
@@ -38,6 +39,8 @@ public:
     bool MeetTheRequiments() const;
     /// False, and nothing happens, unless it can be investigated and no research runs: there is one lab.
     [[nodiscard]] bool BuyLevel();
+    /// If it lacks nothing but the lab, the research that runs there. Otherwise none.
+    InvestigationController* WaitsFor() const;
     /// For free, and whatever else runs.
     void StartLevelUp();
     /// Does nothing at the last level.
@@ -99,6 +102,9 @@ private:
     Localization* _texts = nullptr;
     OrderedMap<std::string, std::unique_ptr<InvestigationController>> _investigations;
 };
+
+/// The level that it works on.
+GemsJob JobOf(InvestigationController& research);
 
 void InstallResearch(Container& container);
 } // namespace Quendel

@@ -1,14 +1,11 @@
 #include "screens/build/ZoneMenus.h"
 
-#include "campus/builders/Builders.h"
-#include "campus/money/CurrencyService.h"
+#include "campus/builders/Construction.h"
 #include "campus/tutorial/TavrinTutorialsHelper.h"
 #include "campus/zones/TavrinZoneController.h"
-#include "campus/zones/ZoneRequirements.h"
 #include "core-runtime/audio/Audio.h"
 #include "core-runtime/audio/Sounds.h"
 #include "engine/canvas/Canvases.h"
-#include "engine/data/LeastOf.h"
 #include "engine/look/Camera.h"
 #include "engine/objects/Container.h"
 #include "engine/time/Frames.h"
@@ -16,7 +13,6 @@
 #include "screens/build/UIRequirementsService.h"
 #include "screens/popups/GemsPurchasePopup.h"
 #include "world/camera/CameraService.h"
-#include "world/zones/ZonesSystem.h"
 
 namespace Quendel
 {
@@ -38,43 +34,27 @@ std::pair<vec2, vec2> FreePart(Menu& menu)
 
 void ZonePurchases::Inject(Container& container)
 {
-    container.Fill(_builders, _currency, _gemsPopup, _save, _sounds, _requirements, _zones);
+    container.Fill(_construction, _gemsPopup, _save, _sounds);
 }
 
 void ZonePurchases::OnBuildButtonClick(TavrinZoneController& zone)
 {
-    if (zone.IsBuilding() || !_requirements->CanLevelUp(zone)) // it may have waited for the server
-        return;
-    if (_builders->HaveEnoughBuilders(zone))
-        return Build(zone);
-    if (TavrinZoneController* other = SoonestConstruction())
+    if (_construction->BuyLevel(zone))
+    {
+        DeselectZoneChangeMaterial(zone);
+        _sounds->PlaySound(Sounds::Build);
+    }
+    else if (TavrinZoneController* other = _construction->WaitsFor(zone))
     {
         _waitingZone = &zone;
-        _gemsPopup->ShowMenu(std::make_unique<ZoneOtherGemsSpentsInfoProvider>(*other));
+        _gemsPopup->ShowMenu(OfferToFreeBuilders(*other));
     }
-}
-
-void ZonePurchases::Build(TavrinZoneController& zone)
-{
-    DeselectZoneChangeMaterial(zone);
-    _currency->SpendMoney(zone.Model().GetBuildMoneyCost(zone.Level() + 1), "ZONE", eCurrencyConcept::ZoneUpgrade);
-    zone.Build().LevelUp();
-    if (zone.Build().IsBuilding())
-        _builders->PutToWork(_builders->AnyIdle(), zone);
-    _sounds->PlaySound(Sounds::Build);
-}
-
-TavrinZoneController* ZonePurchases::SoonestConstruction() const
-{
-    const auto timeLeft = [](const TavrinZoneController* zone) { return zone->Build().RemainingTime(); };
-    const auto running = _zones->Find<TavrinZoneController>([&](auto& zone) { return timeLeft(&zone) > 0; });
-    return LeastOf(running, timeLeft);
 }
 
 void ZonePurchases::OnCompleteButtonClick(TavrinZoneController& zone)
 {
     _waitingZone = nullptr;
-    _gemsPopup->ShowMenu(std::make_unique<ZoneGemsSpentsInfoProvider>(zone));
+    _gemsPopup->ShowMenu(OfferToFinish(zone));
 }
 
 void ZonePurchases::OnGemsSpendSuccess()

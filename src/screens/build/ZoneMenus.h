@@ -7,9 +7,8 @@
 
 namespace Quendel
 {
-class BuildersService;
 class CameraService;
-class CurrencyService;
+class ConstructionService;
 class GemsPurchasePopupController;
 class Menu;
 class SaveService;
@@ -18,15 +17,12 @@ class TavrinTutorialsHelper;
 class TavrinZoneController;
 class TavrinZoneView;
 class UISystem;
-class ZoneRequirementsService;
-class ZonesSystem;
 
 /// What the buttons of a ZoneOfferWidget do.
 class ZonePurchases : public Service
 {
 public:
-    /// Pays for the next level and sends a builder. With too few of them idle it spends nothing, and offers to finish
-    /// the construction that ends soonest for gems.
+    /// Buys its next level. With too few builders idle it offers to finish the construction that ends soonest for gems.
     void OnBuildButtonClick(TavrinZoneController& zone);
     /// Offers to finish its construction for gems.
     void OnCompleteButtonClick(TavrinZoneController& zone);
@@ -37,16 +33,11 @@ public:
 
 private:
     void Inject(Container& container) override;
-    void Build(TavrinZoneController& zone);
-    TavrinZoneController* SoonestConstruction() const;
 
-    BuildersService* _builders = nullptr;
-    CurrencyService* _currency = nullptr;
+    ConstructionService* _construction = nullptr;
     GemsPurchasePopupController* _gemsPopup = nullptr;
     SaveService* _save = nullptr;
     SoundService* _sounds = nullptr;
-    ZoneRequirementsService* _requirements = nullptr;
-    ZonesSystem* _zones = nullptr;
 
     Ref<TavrinZoneController> _waitingZone;
 };
@@ -57,7 +48,8 @@ class ZoneFocus : public Service
 public:
     /// Fills what the menu leaves free with the zone. The menu has its data, but need not show yet.
     void FocusOn(const TavrinZoneController& zone, Menu& menu);
-    /// Gives back the main menu, unless a lesson holds it back, and the zoom that the player had before the first FocusOn.
+    /// Gives back the main menu, unless a lesson holds it back, and the zoom that the player had before the first
+    /// FocusOn.
     void Release();
 
 private:

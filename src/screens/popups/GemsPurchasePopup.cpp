@@ -28,14 +28,14 @@ void GemsPurchasePopup::SubscribeToEventsInternal()
     Listen(_buyButton->onClick, &Controller(), &GemsPurchasePopupController::OnBuyButtonDown);
 }
 
-void GemsPurchasePopup::SetData(const IGemsSpentsInfoProvider& provider)
+void GemsPurchasePopup::SetData(const GemsOffer& offer)
 {
-    _popupTitle->SetLabel(provider.PopupTitle());
-    _title->SetLabel(provider.Title());
-    _description->SetLabel(provider.Description());
-    _icon->SetSprite(provider.Icon());
-    _elementLabel->SetText(provider.ElementName());
-    _elementTab->SetActive(!provider.ElementName().empty());
+    _popupTitle->SetLabel(offer.popupTitle);
+    _title->SetLabel(offer.title);
+    _description->SetLabel(offer.description);
+    _icon->SetSprite(offer.icon);
+    _elementLabel->SetText(offer.elementName);
+    _elementTab->SetActive(!offer.elementName.empty());
     RefreshPrice();
 }
 
@@ -52,18 +52,18 @@ void GemsPurchasePopupController::Inject(Container& container)
     container.Fill(_errorPopup, _gems, _loading, _texts, _timeToGems);
 }
 
-void GemsPurchasePopupController::ShowMenu(std::unique_ptr<IGemsSpentsInfoProvider> provider)
+void GemsPurchasePopupController::ShowMenu(GemsOffer offer)
 {
     if (uiSystem->TopMostMenu() != &View())
         _opener = dynamic_cast<TavrinMenu*>(uiSystem->TopMostMenu());
-    _provider = std::move(provider);
-    View().SetData(*_provider);
+    _offer = std::move(offer);
+    View().SetData(_offer);
     MenuControllerBase::ShowMenu();
 }
 
 int GemsPurchasePopupController::Price() const
 {
-    return _timeToGems->GetGemsCost(static_cast<float>(_provider->TimeLeft()));
+    return _timeToGems->GetGemsCost(static_cast<float>(_offer.job.secondsLeft()));
 }
 
 int GemsPurchasePopupController::Shortfall() const
@@ -80,13 +80,12 @@ void GemsPurchasePopupController::Spend()
 {
     if (HasTimeRunOut()) // while the popups moved: there is nothing left to pay for
     {
-        _provider->Finish();
+        _offer.job.finish();
         return OnGemsSpent();
     }
     _gems->onGemsSpent.Call(this, [this](int, int, const std::string&) { OnGemsSpent(); });
     _gems->onGemsSpentError.Call(this, [this](int, const std::string&) { OnGemsSpentError(); });
-    _job = _provider->Job();
-    _gems->SpendPremiumCurrency(Price(), _job);
+    _gems->SpendPremiumCurrency(Price(), _offer.job.id);
 }
 
 void GemsPurchasePopupController::OnGemsSpent()
@@ -99,8 +98,9 @@ void GemsPurchasePopupController::OnGemsSpent()
 
 void GemsPurchasePopupController::OnGemsSpentError()
 {
-    EndWaiting(
-        [this, isUnanswered = _gems->IsUnanswered(_job)] { _errorPopup->Show(PurchaseError(*_texts, isUnanswered)); });
+    EndWaiting([this, isUnanswered = _gems->IsUnanswered(_offer.job.id)] {
+        _errorPopup->Show(PurchaseError(*_texts, isUnanswered));
+    });
 }
 
 void GemsPurchasePopupController::EndWaiting(std::function<void()> then)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/popups/GemsSpentsInfoProviders.h"
+#include "screens/popups/GemsOffer.h"
 #include "ui/shell/TavrinMenu.h"
 
 namespace Quendel
@@ -17,7 +17,7 @@ class TimeToGemsService;
 class GemsPurchasePopup : public MenuView<GemsPurchasePopupController>
 {
 public:
-    void SetData(const IGemsSpentsInfoProvider& provider);
+    void SetData(const GemsOffer& offer);
 
 private:
     void Describe(Fields& fields) override;
@@ -40,10 +40,10 @@ class GemsPurchasePopupController : public MenuController<GemsPurchasePopup>
 {
 public:
     /// The menu that is on top now gets OnGemsSpendSuccess, when the job is finished and saved.
-    void ShowMenu(std::unique_ptr<IGemsSpentsInfoProvider> provider);
+    void ShowMenu(GemsOffer offer);
     void OnBuyButtonDown();
 
-    bool HasTimeRunOut() const { return _provider->TimeLeft() <= 0; }
+    bool HasTimeRunOut() const { return _offer.job.secondsLeft() <= 0; }
     int Price() const;
     /// The gems that the player lacks for it.
     int Shortfall() const;
@@ -61,8 +61,7 @@ private:
     Localization* _texts = nullptr;
     TimeToGemsService* _timeToGems = nullptr;
 
-    std::unique_ptr<IGemsSpentsInfoProvider> _provider;
-    std::string _job; // that is being paid
+    GemsOffer _offer;
     Ref<TavrinMenu> _opener;
 };
 } // namespace Quendel

@@ -142,7 +142,7 @@ void InvestigationInfoPopup::OfferToInvestigate()
 
 void InvestigationInfoPopupController::Inject(Container& container)
 {
-    container.Fill(_currencyService, _gemsPopup, _investigationSystem);
+    container.Fill(_gemsPopup, _investigationSystem);
 }
 
 void InvestigationInfoPopupController::InitializeInternal()
@@ -163,24 +163,18 @@ void InvestigationInfoPopupController::ShowMenu(InvestigationController& researc
 
 void InvestigationInfoPopupController::OnInvestigateClick()
 {
-    if (!_investigationController->BuyLevel())
-        OfferToFreeTheLab();
-    View().Refresh();
-}
-
-void InvestigationInfoPopupController::OfferToFreeTheLab()
-{
-    InvestigationController* running = _investigationSystem->IsAnyInvestigationLeveling();
-    _startCurrentInvestigation =
-        running && _investigationController->CanBeInvestigated(_currencyService->MoneyAmount());
-    if (_startCurrentInvestigation)
-        _gemsPopup->ShowMenu(std::make_unique<InvestigationOtherGemsSpentsInfoProvider>(*running));
+    InvestigationController* running = _investigationController->WaitsFor();
+    _startCurrentInvestigation = running != nullptr;
+    if (running)
+        _gemsPopup->ShowMenu(OfferToFreeLab(*running));
+    else if (_investigationController->BuyLevel())
+        View().Refresh();
 }
 
 void InvestigationInfoPopupController::OnCompleteClick()
 {
     _startCurrentInvestigation = false;
-    _gemsPopup->ShowMenu(std::make_unique<InvestigationGemsSpentsInfoProvider>(*_investigationController));
+    _gemsPopup->ShowMenu(OfferToFinish(*_investigationController));
 }
 
 void InvestigationInfoPopupController::OnGemsSpendSuccess()

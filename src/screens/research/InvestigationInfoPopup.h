@@ -6,7 +6,6 @@ namespace Quendel
 {
 class Bar;
 class BuyButton;
-class CurrencyService;
 class GemsPurchasePopupController;
 class InvestigationController;
 class InvestigationInfoPopupController;
@@ -77,9 +76,7 @@ public:
 private:
     void Inject(Container& container) override;
     void InitializeInternal() override;
-    void OfferToFreeTheLab();
 
-    CurrencyService* _currencyService = nullptr;
     GemsPurchasePopupController* _gemsPopup = nullptr;
     InvestigationSystem* _investigationSystem = nullptr;
 
