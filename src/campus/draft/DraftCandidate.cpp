@@ -8,6 +8,7 @@
 #include "campus/workers/WorkersSystem.h"
 #include "engine/data/Random.h"
 #include "engine/objects/Container.h"
+#include "game-data/save/SaveService.h"
 
 namespace Quendel
 {
@@ -42,18 +43,26 @@ float DraftCandidateController::GetHiringChance(int offer) const
     return _services.Get<TeachersHiringSubsystem>().GetHiringChance(offer, *this);
 }
 
+bool DraftCandidateController::AwaitsOffer() const
+{
+    return !offerReceived && !_services.Get<WorkersSystem>().IsWorkersCountAtMax(ToWorkerType(type));
+}
+
 bool DraftCandidateController::MakeOffer(int offer)
 {
-    if (std::exchange(offerReceived, true))
+    if (!AwaitsOffer())
         return false;
+    offerReceived = true;
     offerReceivedAmount = offer;
     auto& hiring = _services.Get<TeachersHiringSubsystem>();
     hired = hiring.MakeOffer(offer, *this);
-    if (!hired)
-        return false;
-    Model.Stats[TavrinStatStaticModelsService::STAT_SALARY_ID] = hiring.GetSalaryStat(offer);
-    _services.Get<WorkersSystem>().Hire(ToWorkerType(type), Model.Stats, Model.visualId, Model.nameId);
-    return true;
+    if (hired)
+    {
+        Model.Stats[TavrinStatStaticModelsService::STAT_SALARY_ID] = hiring.GetSalaryStat(offer);
+        _services.Get<WorkersSystem>().Hire(ToWorkerType(type), Model.Stats, Model.visualId, Model.nameId);
+    }
+    _services.Get<SaveService>().Save();
+    return hired;
 }
 
 int DraftCandidateController::GetStat(eStatType stat) const

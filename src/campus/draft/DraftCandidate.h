@@ -33,7 +33,9 @@ public:
     void Reroll(const std::string& otherGeneratorType = "");
 
     float GetHiringChance(int offer) const;
-    /// True if it has joined the staff now, at this wage. The limit of the staff is not checked.
+    /// It has had none yet, and there is a desk for it.
+    bool AwaitsOffer() const;
+    /// True if it has joined the staff now, at this wage. The answer is saved at once, so that no restart undoes it.
     bool MakeOffer(int offer);
 
     /// 0 for one that it lacks.

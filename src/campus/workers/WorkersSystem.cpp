@@ -1,6 +1,7 @@
 #include "campus/workers/WorkersSystem.h"
 
 #include "campus/bonuses/BonusRuntimeModel.h"
+#include "campus/money/CurrencyService.h"
 #include "campus/workers/ChefService.h"
 #include "campus/workers/JanitorService.h"
 #include "campus/workers/TeacherController.h"
@@ -49,6 +50,21 @@ DefaultWorkerSpawnService& WorkersSystem::GetSpawnService(eWorkerType type) cons
     case eWorkerType::Janitor: return _services->Get<JanitorSpawnService>();
     default: throw std::invalid_argument("A worker is a teacher, a chef or a janitor.");
     }
+}
+
+bool WorkersSystem::CanBuy(eWorkerType type) const
+{
+    return !IsWorkersCountAtMax(type) && _services->Get<CurrencyService>().MoneyAmount() >= RowOf(type).initialMoney;
+}
+
+bool WorkersSystem::Buy(eWorkerType type)
+{
+    if (!CanBuy(type) ||
+        !_services->Get<CurrencyService>().SpendMoney(
+            RowOf(type).initialMoney, "Workers", eCurrencyConcept::WorkerHire))
+        return false;
+    Hire(type);
+    return true;
 }
 
 WorkerController& WorkersSystem::Hire(eWorkerType type, const StatModels& stats, int visualId, int nameId)

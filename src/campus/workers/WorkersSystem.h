@@ -27,8 +27,14 @@ public:
     /// Before the noted calls are repeated.
     void Initialize();
 
+    /// One more fits, and there is the money for it.
+    bool CanBuy(eWorkerType type) const;
+    /// Pays for one and hires them. False, and nothing happens, unless that CanBuy.
+    [[nodiscard]] bool Buy(eWorkerType type);
     /// Checks no limit and charges nothing. Only teachers have stats. A look or a name of 0 is drawn.
     WorkerController& Hire(eWorkerType type, const StatModels& stats = {}, int visualId = 0, int nameId = 0);
+    /// The last one stays.
+    bool CanFire(eWorkerType type) const { return GetWorkersHiredCount(type) > 1; }
     /// The one who has been here longest, if there is any.
     void Fire(eWorkerType type);
     /// One who was won in a spin stays until the server has paid tokens for them. That is a noted call.

@@ -8,7 +8,6 @@
 #include "engine/canvas/CanvasTweens.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Settings.h"
-#include "game-data/save/SaveService.h"
 #include "screens/shop/ShopMenu.h"
 #include "screens/widgets/MoneyLabelWidget.h"
 #include "ui/UIAnimations.h"
@@ -37,7 +36,7 @@ void DraftSubMenu::Describe(Fields& fields)
 void DraftSubMenu::InitializeInternal()
 {
     Container& services = object.Services();
-    services.Fill(_draftService, _draftSystem, _durations, _saveService, _workersSystem);
+    services.Fill(_draftService, _draftSystem, _durations, _workersSystem);
     _stepSalaryAmount = services.Get<Settings>().Get<DraftSettings>().draftSalaryStepIncrease;
     _pool = Pool<AvailableTeacherDraftWidget>(_paginationScroll->Content());
     _renewButtonWidget->Initialize();
@@ -109,8 +108,7 @@ void DraftSubMenu::OnSelect(int index)
     _selectedCandidate = _widgets.at(static_cast<size_t>(index))->Candidate();
     if (!_selectedCandidate)
         return;
-    const bool hasNoDesk =
-        !_selectedCandidate->offerReceived && _workersSystem->IsWorkersCountAtMax(eWorkerType::Teacher);
+    const bool hasNoDesk = !_selectedCandidate->offerReceived && !_selectedCandidate->AwaitsOffer();
     CanvasGroup& tab = hasNoDesk ? *_alertMsgTab : *_offerTab;
     tab.object.SetActive(true);
     tab.alpha = 0;
@@ -164,6 +162,5 @@ void DraftSubMenu::OnMakeOfferButtonClick()
     for (AvailableTeacherDraftWidget* card : _widgets)
         card->Refresh();
     RefreshOfferTab();
-    _saveService->Save(); // so that a refusal can't be undone by starting again
 }
 } // namespace Quendel

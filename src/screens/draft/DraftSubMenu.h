@@ -5,7 +5,6 @@
 namespace Quendel
 {
 class DraftSystem;
-class SaveService;
 class TavrinButton;
 class WorkersSystem;
 
@@ -61,7 +60,6 @@ private:
     TavrinDraftService* _draftService = nullptr;
     DraftSystem* _draftSystem = nullptr;
     DurationFormat* _durations = nullptr;
-    SaveService* _saveService = nullptr;
     WorkersSystem* _workersSystem = nullptr;
 
     Pool<AvailableTeacherDraftWidget> _pool;

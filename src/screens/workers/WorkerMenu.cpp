@@ -1,6 +1,5 @@
 #include "screens/workers/WorkerMenu.h"
 
-#include "campus/money/CurrencyService.h"
 #include "campus/people/AvatarStaticModel.h"
 #include "campus/people/TavrinPeopleModel.h"
 #include "campus/workers/WorkersSystem.h"
@@ -54,7 +53,7 @@ void WorkerInfoWidget::Describe(Fields& fields)
 
 void WorkerInfoWidget::SetData(const TavrinPeopleStaticModel& row)
 {
-    object.Services().Fill(_currencyService, _workersSystem);
+    object.Services().Fill(_workersSystem);
     _staticModel = &row;
     _workerType = ToWorkerType(ToPeopleType(row.type));
     object.name = row.type + "Card";
@@ -76,14 +75,13 @@ void WorkerInfoWidget::Refresh()
     _totalHiredText->SetText(
         std::to_string(hired) + "/" + std::to_string(_workersSystem->GetMaxWorkersCount(_workerType)));
     _totalCostPerHourText->SetText(CostPerHour(hired));
-    fireButton->SetInteractable(hired > 1);
+    fireButton->SetInteractable(_workersSystem->CanFire(_workerType));
     RefreshHireButton();
 }
 
 void WorkerInfoWidget::RefreshHireButton()
 {
-    hireButton->SetInteractable(
-        !_workersSystem->IsWorkersCountAtMax(_workerType) && _currencyService->MoneyAmount() >= hireButton->Price());
+    hireButton->SetInteractable(_workersSystem->CanBuy(_workerType));
 }
 
 std::string WorkerInfoWidget::CostPerHour(int workers)
@@ -115,7 +113,7 @@ void WorkerMenu::SubscribeToEventsInternal()
         CanvasGroup& buttons = card->object.Need<CanvasGroup>();
         Listen(card->hireButton->onClick, [this, card, &buttons] {
             IgnoreDoubleClick(buttons);
-            Controller().OnHireButtonClick(card->WorkerType(), card->hireButton->Price());
+            Controller().OnHireButtonClick(card->WorkerType());
         });
         Listen(card->fireButton->onClick, [this, card, &buttons] {
             IgnoreDoubleClick(buttons);
@@ -138,7 +136,7 @@ void WorkerMenu::TickInternal(float)
 
 void WorkerMenuController::Inject(Container& container)
 {
-    container.Fill(_currencyService, _workerSystem);
+    container.Fill(_workerSystem);
 }
 
 void WorkerMenuController::PreShow()
@@ -150,13 +148,10 @@ void WorkerMenuController::PreShow()
     View().SetData(rows);
 }
 
-void WorkerMenuController::OnHireButtonClick(eWorkerType workerType, double amount)
+void WorkerMenuController::OnHireButtonClick(eWorkerType workerType)
 {
-    if (_currencyService->MoneyAmount() < amount) // wages may have been paid since the button last looked
-        return;
-    _currencyService->SpendMoney(amount, "Workers", eCurrencyConcept::WorkerHire);
-    _workerSystem->Hire(workerType);
-    View().Refresh();
+    if (_workerSystem->Buy(workerType))
+        View().Refresh();
 }
 
 void WorkerMenuController::OnFireButtonClick(eWorkerType workerType)

@@ -8,7 +8,6 @@ namespace Quendel
 {
 class AvatarVisualWidget;
 class BuyButton;
-class CurrencyService;
 class WorkerMenuController;
 class WorkersSystem;
 struct TavrinPeopleStaticModel;
@@ -38,7 +37,6 @@ private:
     Ref<AvatarVisualWidget> _avatarVisual;
     Ref<Image> _avatarBackground;
 
-    CurrencyService* _currencyService = nullptr;
     WorkersSystem* _workersSystem = nullptr;
     const TavrinPeopleStaticModel* _staticModel = nullptr;
     eWorkerType _workerType = eWorkerType::Unknown;
@@ -64,14 +62,13 @@ private:
 class WorkerMenuController : public MenuController<WorkerMenu>
 {
 public:
-    void OnHireButtonClick(eWorkerType workerType, double amount);
+    void OnHireButtonClick(eWorkerType workerType);
     void OnFireButtonClick(eWorkerType workerType);
 
 private:
     void Inject(Container& container) override;
     void PreShow() override;
 
-    CurrencyService* _currencyService = nullptr;
     WorkersSystem* _workerSystem = nullptr;
 };
 } // namespace Quendel
