@@ -145,8 +145,7 @@ TEST_F(CompetitionRulesTest, ItStartsOnlyFullAndAffordableAndEachPrizeIsClaimedO
     CompetitionController& competition = *System().Competitions().front();
     const auto starts = [&](double cost) {
         competition.Model().cost = cost;
-        competition.StartCompetition();
-        return competition.HasStarted();
+        return competition.StartCompetition();
     };
     competition.AddCompetitor(Graduate("ada"));
     competition.AddCompetitor(Graduate("busy"));

@@ -445,8 +445,7 @@ std::unique_ptr<Return> InTheMiddleOfEverything(const TestFolder& profile)
     CompetitionController& competition = *competitions.Competitions().at(0);
     for (const auto& [id, graduate] : game->Get<GraduateSystem>().Graduates())
         competition.AddCompetitor(graduate);
-    competition.StartCompetition();
-    EXPECT_TRUE(competition.HasStarted());
+    EXPECT_TRUE(competition.StartCompetition());
     return game;
 }
 

@@ -3,7 +3,9 @@
 #include "campus/competitions/CompetitionFactory.h"
 #include "campus/competitions/CompetitionSystem.h"
 #include "campus/money/CurrencyService.h"
+#include "campus/statistics/TavrinStatisticsFacade.h"
 #include "engine/objects/Container.h"
+#include "game-data/save/SaveService.h"
 #include "server-client/ServerTimeController.h"
 
 #include <algorithm>
@@ -12,7 +14,7 @@ namespace Quendel
 {
 void CompetitionController::Inject(Container& container)
 {
-    container.Fill(_clock, _currency, _system);
+    container.Fill(_clock, _currency, _save, _statistics, _system);
 }
 
 bool CompetitionController::HasFinished() const
@@ -84,13 +86,36 @@ void CompetitionController::RefreshRanking()
         graduate->position = position++;
 }
 
-void CompetitionController::StartCompetition()
+bool CompetitionController::CanEnter(const std::vector<GraduatePtr>& graduates) const
 {
-    if (HasStarted() || std::ssize(_model.competitors) != _model.competitorCap || !CanAffordCompetition())
-        return;
+    const auto isFree = [](const GraduatePtr& graduate) { return graduate && !graduate->Model().competition; };
+    return !HasStarted() && CanAffordCompetition() &&
+        std::ssize(_model.competitors) + std::ranges::count_if(graduates, isFree) == _model.competitorCap;
+}
+
+bool CompetitionController::Enter(const std::vector<GraduatePtr>& graduates)
+{
+    if (!CanEnter(graduates))
+        return false;
+    _save->SaveAfter([&] { // it runs on while the game is closed, in whatever way
+        for (const GraduatePtr& graduate : graduates)
+            if (graduate)
+                AddCompetitor(graduate);
+        if (StartCompetition())
+            _statistics->SetParticipatedCompetitions(_statistics->GetParticipatedCompetitions() + 1);
+    });
+    return true;
+}
+
+bool CompetitionController::StartCompetition()
+{
+    if (HasStarted() || std::ssize(_model.competitors) != _model.competitorCap ||
+        !_currency->SpendMoney(_model.cost, "", eCurrencyConcept::CompetitionEntryCost))
+        return false;
     _model.startTimestamp = _clock->Time();
     _model.endTimestamp = _model.startTimestamp + _model.duration;
     _system->onCompetitionStarted(*this);
+    return true;
 }
 
 std::optional<int> CompetitionController::TierOf(const GraduateController& competitor) const
@@ -117,6 +142,31 @@ double CompetitionController::GetPrizeForCompetitor(const std::string& id) const
 int CompetitionController::GetVirtualPosition(const GraduateController& competitor) const
 {
     return TierOf(competitor).value_or(static_cast<int>(_model.competitors.size()));
+}
+
+std::vector<const GraduateController*> CompetitionController::OwnCompetitors() const
+{
+    std::vector<const GraduateController*> graduates;
+    for (const auto& [id, competitor] : _model.competitors)
+        if (id.find(CompetitionFactory::CPU_COMPETITOR_ID) == id.npos)
+            graduates.push_back(competitor.get());
+    return graduates;
+}
+
+double CompetitionController::OwnPrize() const
+{
+    double best = 0;
+    for (const GraduateController* graduate : OwnCompetitors())
+        best = std::max(best, CalculatePrizeFor(*graduate));
+    return best;
+}
+
+int CompetitionController::OwnPosition() const
+{
+    int best = NO_POSITION;
+    for (const GraduateController* graduate : OwnCompetitors())
+        best = std::min(best, GetVirtualPosition(*graduate));
+    return best;
 }
 
 std::optional<double> CompetitionController::ClaimPrize(const std::string& id)

@@ -11,7 +11,9 @@ namespace Quendel
 {
 class CompetitionSystem;
 class CurrencyService;
+class SaveService;
 class ServerTimeController;
+class TavrinStatisticsFacade;
 
 struct CompetitionModel
 {
@@ -58,15 +60,27 @@ public:
     int CalculatePoints(const GraduateController* competitor) const;
     void RefreshRanking();
 
-    /// Only if it is full and can be afforded. Charges nothing: who starts it pays its cost.
-    void StartCompetition();
+    /// They and those who are in it make it full, none of them competes yet, and the money is there. A free place may
+    /// be among them.
+    bool CanEnter(const std::vector<GraduatePtr>& graduates) const;
+    /// Adds them, pays, starts it and saves. False, and nothing happens, unless that CanEnter.
+    [[nodiscard]] bool Enter(const std::vector<GraduatePtr>& graduates);
+    /// Pays its cost. False, and nothing happens, unless it is full and can be afforded.
+    [[nodiscard]] bool StartCompetition();
 
     double CalculatePrizeFor(const GraduateController& competitor) const;
     /// 0 if nobody here has that id.
     double GetPrizeForCompetitor(const std::string& id) const;
     /// The best tier that it reaches, from 0; the number of competitors if it reaches none.
     int GetVirtualPosition(const GraduateController& competitor) const;
-    /// Lets one competitor go, and says what it has won. None before the end. Pays nothing.
+    /// The player's, in the order in which they were entered.
+    std::vector<const GraduateController*> OwnCompetitors() const;
+    // Only the best of them counts: 0 and NO_POSITION if none is in it.
+    double OwnPrize() const;
+    int OwnPosition() const;
+    static constexpr int NO_POSITION = 100;
+    /// Lets one competitor go, and says what it has won by itself. None before the end. Pays nothing: the player
+    /// collects a whole competition, with CompetitionSystem::Collect.
     std::optional<double> ClaimPrize(const std::string& id);
 
 private:
@@ -75,6 +89,8 @@ private:
 
     ServerTimeController* _clock = nullptr;
     CurrencyService* _currency = nullptr;
+    SaveService* _save = nullptr;
+    TavrinStatisticsFacade* _statistics = nullptr;
     CompetitionSystem* _system = nullptr;
 
     CompetitionModel _model;

@@ -2,8 +2,11 @@
 
 #include "campus/competitions/CompetitionFactory.h"
 #include "campus/graduates/GraduateSystem.h"
+#include "campus/money/CurrencyService.h"
+#include "campus/statistics/TavrinStatisticsFacade.h"
 #include "engine/data/Random.h"
 #include "engine/objects/Container.h"
+#include "game-data/save/SaveService.h"
 
 #include <algorithm>
 
@@ -11,7 +14,7 @@ namespace Quendel
 {
 void CompetitionSystem::Inject(Container& container)
 {
-    container.Fill(_factory, _graduates, _random);
+    container.Fill(_factory, _purse, _graduates, _random, _save, _statistics);
 }
 
 void CompetitionSystem::Awake()
@@ -88,6 +91,20 @@ bool CompetitionSystem::RemoveCompetition(eCompetitionType type, CompetitionCont
     competition.PopAllCompetitors();
     std::erase_if(_competitions[type], [&](const auto& held) { return held.get() == &competition; });
     onCompetitionRemoved();
+    return true;
+}
+
+bool CompetitionSystem::Collect(CompetitionController& competition)
+{
+    if (!competition.HasFinished())
+        return false;
+    _save->SaveAfter([&] {
+        const double prize = competition.OwnPrize();
+        RemoveCompetition(competition.Model().type, competition);
+        _purse->AddMoney(prize, "", eCurrencyConcept::Unknown);
+        _statistics->SetCompetitionsWon(_statistics->GetCompetitionsWon() + 1);
+        _statistics->AddMoneyWonInCompetitions(prize);
+    });
     return true;
 }
 

@@ -6,7 +6,10 @@
 namespace Quendel
 {
 class CompetitionFactory;
+class CurrencyService;
 class GraduateSystem;
+class SaveService;
+class TavrinStatisticsFacade;
 
 /// All competitions, by type. It owns them: others remember one through a Ref.
 class CompetitionSystem : public Service
@@ -38,6 +41,10 @@ public:
     /// It lets its competitors go. False if it isn't there.
     bool RemoveCompetition(eCompetitionType type, CompetitionController& competition);
 
+    /// Pays the player's prize, removes the competition, and saves. It counts as won also without a prize. False, and
+    /// nothing happens, before its end.
+    [[nodiscard]] bool Collect(CompetitionController& competition);
+
     void RefreshCompetitions();
     /// Those that are open, and not protected.
     void TryRemoveUnusedLocalCompetitions();
@@ -47,8 +54,11 @@ private:
     void Awake() override;
 
     CompetitionFactory* _factory = nullptr;
+    CurrencyService* _purse = nullptr;
     GraduateSystem* _graduates = nullptr;
     Random* _random = nullptr;
+    SaveService* _save = nullptr;
+    TavrinStatisticsFacade* _statistics = nullptr;
 
     OrderedMap<eCompetitionType, std::vector<std::unique_ptr<CompetitionController>>> _competitions;
 };

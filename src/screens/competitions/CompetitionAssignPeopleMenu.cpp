@@ -4,11 +4,9 @@
 #include "campus/graduates/GraduateSystem.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/money/MoneyUtils.h"
-#include "campus/statistics/TavrinStatisticsFacade.h"
 #include "engine/canvas/CanvasTweens.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
-#include "game-data/save/SaveService.h"
 #include "screens/competitions/CompetitionWidgets.h"
 #include "screens/competitions/CompetitionsMenu.h"
 #include "screens/competitions/GraduateLists.h"
@@ -165,7 +163,7 @@ void CompetitionAssignPeopleMenu::OnCloseButtonClicked()
 
 void EntryController::Inject(Container& container)
 {
-    container.Fill(_graduateSystem, _currencyService, _statistics, _save, _header, _competitionsMenu);
+    container.Fill(_graduateSystem, _currencyService, _header, _competitionsMenu);
 }
 
 void EntryController::SubscribeToEventsInternal()
@@ -219,10 +217,7 @@ void EntryController::RefreshSlots()
 
 bool EntryController::CompetitionCanStart() const
 {
-    const auto assigned = std::ssize(_graduatesAssigned) - std::ranges::count(_graduatesAssigned, GraduatePtr());
-    return _competition && !_competition->HasStarted() &&
-        _competition->Model().competitorCap == assigned + 1 && // the rival
-        _competition->CanAffordCompetition();
+    return _competition && _competition->CanEnter(_graduatesAssigned);
 }
 
 bool EntryController::IsTaken(const GraduateController& graduate) const
@@ -267,23 +262,8 @@ void EntryController::OnCancelButtonClicked()
 
 void EntryController::OnParticipateButtonClicked()
 {
-    if (!CompetitionCanStart())
-        return;
-    _save->SaveAfter([this] { EnterAndPay(); }); // it runs on while the game is closed, in whatever way
-    ReturnToCompetitions();
-}
-
-void EntryController::EnterAndPay()
-{
-    for (const GraduatePtr& graduate : _graduatesAssigned)
-        if (graduate)
-            _competition->AddCompetitor(graduate);
-    _competition->StartCompetition();
-    if (_competition->HasStarted())
-    {
-        _currencyService->SpendMoney(_competition->Model().cost, "", eCurrencyConcept::CompetitionEntryCost);
-        _statistics->SetParticipatedCompetitions(_statistics->GetParticipatedCompetitions() + 1);
-    }
+    if (_competition && _competition->Enter(_graduatesAssigned))
+        ReturnToCompetitions();
 }
 
 void EntryController::ReturnToCompetitions()

@@ -18,9 +18,7 @@ class CompetitorsListWidget;
 class CurrencyService;
 class GraduateSystem;
 class GraduatesListSubMenu;
-class SaveService;
 class TavrinHeader;
-class TavrinStatisticsFacade;
 struct CompetitionModel;
 
 /// A free place in a competition, in the colours of its subject. The card of whoever takes it lies over it.
@@ -121,13 +119,10 @@ private:
     void RefreshSlots();
     void ShowMoney();
     void OnGraduatesChanged();
-    void EnterAndPay();
     void ReturnToCompetitions();
 
     GraduateSystem* _graduateSystem = nullptr;
     CurrencyService* _currencyService = nullptr;
-    TavrinStatisticsFacade* _statistics = nullptr;
-    SaveService* _save = nullptr;
     TavrinHeader* _header = nullptr;
     CompetitionsMenuController* _competitionsMenu = nullptr;
 

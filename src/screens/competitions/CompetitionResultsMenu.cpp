@@ -1,12 +1,8 @@
 #include "screens/competitions/CompetitionResultsMenu.h"
 
-#include "campus/competitions/CompetitionFactory.h"
 #include "campus/competitions/CompetitionSystem.h"
-#include "campus/money/CurrencyService.h"
-#include "campus/statistics/TavrinStatisticsFacade.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"
-#include "game-data/save/SaveService.h"
 #include "screens/competitions/CompetitionWidgets.h"
 #include "screens/competitions/CompetitionsMenu.h"
 #include "screens/competitions/GraduateLists.h"
@@ -70,56 +66,24 @@ void CompetitionResultsMenu::SetData(const CompetitionModel& competition, double
 
 void CompetitionsResultsMenuController::Inject(Container& container)
 {
-    container.Fill(_effectsService, _currencyService, _competitionSystem, _statistics, _save, _competitionsMenu);
+    container.Fill(_effectsService, _competitionSystem, _competitionsMenu);
 }
 
 void CompetitionsResultsMenuController::SetData(CompetitionController& competition)
 {
     _competition = &competition;
     const std::vector<eStatType>& stats = competition.Model().mainStats;
-    const std::vector<const GraduateController*> graduates = PlayerCompetitors();
+    const std::vector<const GraduateController*> graduates = competition.OwnCompetitors();
     View().CompetitorsWidget().Clear();
     for (size_t i = 0; i < std::min(graduates.size(), stats.size()); ++i)
         View().CompetitorsWidget().AddCompetitor(*graduates[i], stats[i]).rect.SetWidth(CARD_WIDTH);
-    View().SetData(competition.Model(), GetPrize(), GetPosition());
-}
-
-std::vector<const GraduateController*> CompetitionsResultsMenuController::PlayerCompetitors() const
-{
-    std::vector<const GraduateController*> graduates;
-    for (const auto& [id, competitor] : _competition->Model().competitors)
-        if (id.find(CompetitionFactory::CPU_COMPETITOR_ID) == id.npos)
-            graduates.push_back(competitor.get());
-    return graduates;
-}
-
-double CompetitionsResultsMenuController::GetPrize() const
-{
-    double best = 0;
-    for (const GraduateController* graduate : PlayerCompetitors())
-        best = std::max(best, _competition->GetPrizeForCompetitor(graduate->Model().ID));
-    return best;
-}
-
-int CompetitionsResultsMenuController::GetPosition() const
-{
-    int best = NO_POSITION;
-    for (const GraduateController* graduate : PlayerCompetitors())
-        best = std::min(best, _competition->GetVirtualPosition(*graduate));
-    return best;
+    View().SetData(competition.Model(), competition.OwnPrize(), competition.OwnPosition());
 }
 
 void CompetitionsResultsMenuController::OnCompetitionRewardClaim()
 {
-    if (!_competition)
+    if (!_competition || !_competitionSystem->Collect(*_competition))
         return;
-    _save->SaveAfter([this] {
-        const double money = GetPrize();
-        _competitionSystem->RemoveCompetition(_competition->Model().type, *_competition);
-        _currencyService->AddMoney(money, "", eCurrencyConcept::Unknown);
-        _statistics->SetCompetitionsWon(_statistics->GetCompetitionsWon() + 1);
-        _statistics->AddMoneyWonInCompetitions(money);
-    });
     ReturnToCompetitions();
     _effectsService->ShowMoneyExplosion();
 }

@@ -10,11 +10,7 @@ class CompetitionSystem;
 class CompetitionsMenuController;
 class CompetitionsResultsMenuController;
 class CompetitorsListWidget;
-class CurrencyService;
-class GraduateController;
 class ResourcesEffectsService;
-class SaveService;
-class TavrinStatisticsFacade;
 struct CompetitionModel;
 
 /// Who took part in a finished competition, and the best prize among them.
@@ -49,26 +45,15 @@ public:
     /// Before ShowMenu.
     void SetData(CompetitionController& competition);
 
-    /// Only the best of the player's graduates is paid. 0 and NO_POSITION if none of them is in it.
-    double GetPrize() const;
-    int GetPosition() const;
-
-    /// Pays, frees the graduates, removes the competition, and saves. It counts as won also without a prize.
     void OnCompetitionRewardClaim();
     /// The prize waits.
     void ReturnToCompetitions();
 
 private:
-    static constexpr int NO_POSITION = 100;
-
     void Inject(Container& container) override;
-    std::vector<const GraduateController*> PlayerCompetitors() const;
 
     ResourcesEffectsService* _effectsService = nullptr;
-    CurrencyService* _currencyService = nullptr;
     CompetitionSystem* _competitionSystem = nullptr;
-    TavrinStatisticsFacade* _statistics = nullptr;
-    SaveService* _save = nullptr;
     CompetitionsMenuController* _competitionsMenu = nullptr;
 
     Ref<CompetitionController> _competition;

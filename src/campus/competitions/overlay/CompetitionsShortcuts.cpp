@@ -87,13 +87,13 @@ void CompetitionsShortcuts::StartFirstCompetitionWithGeneratedCompetitors()
     model.cost = 50;
     model.duration = SHORT_DURATION;
     _currencyService->AddMoney(model.cost, "", eCurrencyConcept::Unknown);
-    for (size_t i = 0; i < 3 && !competition.HasStarted(); ++i)
+    bool hasStarted = false;
+    for (size_t i = 0; i < 3 && !hasStarted; ++i)
     {
         competition.AddCompetitor(
             AddGenerated(_graduateSystem->Graduates().size(), i, model.mainStats, model.difficulty));
-        competition.StartCompetition();
+        hasStarted = competition.StartCompetition();
     }
-    _currencyService->SpendMoney(model.cost, "", eCurrencyConcept::Unknown);
 }
 
 void CompetitionsShortcuts::CreateRandomGraduates()
