@@ -167,7 +167,7 @@ TEST_F(BuildingMenusTest, WhatWaitedForTheBuilderDoesNotStartWithoutItsMoney)
     game.Back();
     Open(mathematics);
     game.Tap("BuildMenu/UpgradeButton");
-    game.Get<CurrencyService>().SpendMoney(game.Money() - 10, "", eCurrencyConcept::Unknown);
+    EXPECT_TRUE(game.Get<CurrencyService>().SpendMoney(game.Money() - 10, "", eCurrencyConcept::Unknown));
     PayGems();
     EXPECT_EQ(game.Zone("T_GYM").Level(), 3);
     EXPECT_FALSE(game.Zone(mathematics).IsBuilding());

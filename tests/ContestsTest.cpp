@@ -199,7 +199,7 @@ TEST_F(ContestsTest, NoWayOutOfTheEntryBindsAnybody)
 
     game->Tap(Card(0));
     Choose(0);
-    game->Get<CurrencyService>().SpendMoney(game->Money() - 999, "", eCurrencyConcept::Unknown);
+    EXPECT_TRUE(game->Get<CurrencyService>().SpendMoney(game->Money() - 999, "", eCurrencyConcept::Unknown));
     game->player.Get("ParticipateButton").Get<Button>().onClick(); // before the button has heard of it
     game->Wait(0.6);
     EXPECT_EQ(Text("AvailableMoneyLabel"), "999");

@@ -96,7 +96,7 @@ TEST_F(EnergyMenuTest, TheButtonFollowsThePurseWhileTheMenuIsOpen)
     game.Tap("EnergyPlusButton");
 
     CurrencyService& purse = game.Get<CurrencyService>();
-    purse.SpendMoney(2001, "", eCurrencyConcept::Unknown);
+    EXPECT_TRUE(purse.SpendMoney(2001, "", eCurrencyConcept::Unknown));
     EXPECT_EQ(Text("ShortfallLabel"), "You need 1 more.");
     EXPECT_FALSE(CanBuy());
     game.player.Get("LevelUpButton").Get<Button>().onClick(); // as a lesson may

@@ -434,7 +434,7 @@ TEST_F(HiringTest, StaffAreHiredForMoneyUpToTheLimitAndTheLastOneStays)
     EXPECT_EQ(game.Get<AccountingService>().Report().StaffSalaries, 12);
 
     CurrencyService& purse = game.Get<CurrencyService>();
-    purse.SpendMoney(game.Money() - 599, "", eCurrencyConcept::Unknown);
+    EXPECT_TRUE(purse.SpendMoney(game.Money() - 599, "", eCurrencyConcept::Unknown));
     game.Tap("ChefCard/HireButton");
     EXPECT_EQ(Text("ChefCard/TotalHiredText"), "0/3");
     purse.AddMoney(1, "", eCurrencyConcept::Unknown);

@@ -242,7 +242,7 @@ TEST_F(HudTest, TheLargestNumbersFitOnAPhoneAndOnADesktop)
     for (const auto& [money, reads] : purses)
     {
         game.Get<CurrencyService>().Load({"Money", money + 1000});
-        game.Get<CurrencyService>().SpendMoney(1000, "", eCurrencyConcept::Unknown);
+        EXPECT_TRUE(game.Get<CurrencyService>().SpendMoney(1000, "", eCurrencyConcept::Unknown));
         game.Wait(0.6);
         EXPECT_EQ(game.player.TextOf("MoneyLabel"), reads);
         game.player.Get("MoneyLabel").Get<Text>().SetCounting(true); // at its widest
@@ -303,7 +303,7 @@ TEST_F(HudTest, ALessonFadesTheHeaderAndEachPanelByItself)
     TavrinHeader& header = game.Get<TavrinHeader>();
     header.Hide();
     EXPECT_FALSE(Shows("MoneyLabel"));
-    game.Get<CurrencyService>().SpendMoney(1000, "", eCurrencyConcept::Unknown);
+    EXPECT_TRUE(game.Get<CurrencyService>().SpendMoney(1000, "", eCurrencyConcept::Unknown));
     header.Show();
     header.ShowRightPanel(false, 0.2f);
     game.Get<TavrinMainMenu>().ShowPanel("SchedulePanel", false, 5);

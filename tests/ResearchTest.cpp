@@ -269,7 +269,7 @@ TEST_F(ResearchTest, WhatWaitedForTheLabDoesNotStartWithoutItsMoney)
     Start("I_CLASS_ENERGY");
     game.Back();
     Start("I_TEACHERS_2");
-    game.Get<CurrencyService>().SpendMoney(game.Money() - 1000, "", eCurrencyConcept::Hack);
+    EXPECT_TRUE(game.Get<CurrencyService>().SpendMoney(game.Money() - 1000, "", eCurrencyConcept::Hack));
     PayGems();
     EXPECT_EQ(Level("I_CLASS_ENERGY"), 1);
     EXPECT_FALSE(Runs("I_TEACHERS_2"));

@@ -4,6 +4,7 @@
 
 #include "campus/zones/ZoneStats.h"
 #include "campus/accounting/Accounting.h"
+#include "campus/away/AwayBalance.h"
 #include "campus/competitions/CompetitionSystem.h"
 #include "campus/graduates/GraduateSystem.h"
 #include "campus/profile/PlayerInfo.h"
@@ -73,7 +74,7 @@ struct Return : WithSpeaker, TestGame, Referable
     }
 
     bool IsWelcomed() { return player.Find("WelcomeMenu") != nullptr; }
-    double Balance() { return Get<WelcomeMenuController>().Save(); }
+    double Balance() { return Get<AwayBalanceService>().Amount(); }
     /// Returns what that brought, once the coins have landed.
     double Continue()
     {

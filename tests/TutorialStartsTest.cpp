@@ -148,7 +148,7 @@ TEST(TutorialStartsTest, EachLessonHasItsMoment)
     campus.Start(save);
     campus.Wait(1.5); // the first contests come with the first second
     EXPECT_EQ(DueIn(campus), "NAME_CAMPUS STAT_LIMIT VAULT_FULL GRADUATE ENERGY LIBRARY");
-    campus.Get<CurrencyService>().SpendMoney(campus.Money() - 7500, "", eCurrencyConcept::Hack);
+    EXPECT_TRUE(campus.Get<CurrencyService>().SpendMoney(campus.Money() - 7500, "", eCurrencyConcept::Hack));
     EXPECT_EQ(DueIn(campus), "NAME_CAMPUS STAT_LIMIT GRADUATE ENERGY LIBRARY");
     campus.Get<EnergyMenuController>().ShowMenu();
     campus.Wait(1);

@@ -4,6 +4,7 @@
 #include "campus-game/TavrinAwayTimeService.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/admission/Admission.h"
+#include "campus/away/AwayBalance.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/research/InvestigationSystem.h"
 #include "campus/save/GamePersistentModel.h"
@@ -14,7 +15,6 @@
 #include "engine/data/Json.h"
 #include "game-data/save/NotedCalls.h"
 #include "screens/hud/ResourcesEffectsService.h"
-#include "screens/welcome/WelcomeMenu.h"
 
 #include <algorithm>
 
@@ -63,7 +63,7 @@ void PersistentModelGeneratorService::EachBlockAfterCity(GamePersistentModel& ro
     step(Get<VideoProfitsService>(), root.videoProfits);
     step(Get<TavrinTutorialProgressService>(), root.tutorial);
     step(Get<AccountingService>(), root.accounting, &AccountingService::Save, nullptr);
-    step(Get<WelcomeMenuController>(), root.awayBalance);
+    step(Get<AwayBalanceService>(), root.awayBalance);
 }
 
 std::unique_ptr<GamePersistentModelBase> PersistentModelGeneratorService::CreateNewPersistentModel()

@@ -4,6 +4,7 @@
 #include "campus-game/PersistentModelGeneratorService.h"
 #include "campus-game/TavrinAwayTimeService.h"
 #include "campus/admission/StudentSpawnService.h"
+#include "campus/away/AwayBalance.h"
 #include "campus/away/AwaySimulator.h"
 #include "campus/population/PeoplePlacement.h"
 #include "campus/save/GamePersistentModel.h"
@@ -155,7 +156,7 @@ class TaskSimulateOffline : public Wiring<Task>
     {
         auto& welcome = Get<WelcomeMenuController>();
         welcome.hasToShow = false;
-        welcome.ApplySavedResult();
+        Get<AwayBalanceService>().Book(); // that of a welcome which was still open
         if (seconds >= Get<Settings>().Get<TavrinAwaySettings>().minimunSecondsToSimulate)
             welcome.SetData(Get<TavrinAwaySimulatorService>().SimulateGame(seconds));
         Get<TavrinAwayTimeService>().Tick();

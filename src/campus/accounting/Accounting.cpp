@@ -14,6 +14,8 @@
 #include "world/city/CitySystem.h"
 #include "world/zones/ZonesSystem.h"
 
+#include <tuple>
+
 namespace Quendel
 {
 void AccountingReportPersistentModel::Describe(Fields& fields)
@@ -92,7 +94,7 @@ void AccountingService::Commit()
     if (report.Balance() > 0)
         _currency->AddMoney(report.Balance(), CurrencyService::CURRENCY_INCOME_ITEM_TYPE, eCurrencyConcept::Balance);
     else if (report.Balance() < 0)
-        _currency->SpendMoney(
+        std::ignore = _currency->SpendMoney( // a loss that the purse can't cover is forgiven
             -report.Balance(), CurrencyService::CURRENCY_EXPENSE_ITEM_TYPE, eCurrencyConcept::Balance);
     onBalanceCommited(report);
 }

@@ -1,5 +1,6 @@
 #include "campus/away/AwaySimulator.h"
 
+#include "campus/away/AwayBalance.h"
 #include "campus/away/AwayStudents.h"
 #include "campus/away/CompletedAwayNoticeSystem.h"
 #include "campus/money/CurrencyService.h"
@@ -153,6 +154,7 @@ TavrinAwaySimulationResult TavrinAwaySimulatorService::SimulateGame(int64_t seco
 void InstallAway(Container& container)
 {
     container.Bind<AwayService>();
+    container.Bind<AwayBalanceService>();
     container.Bind<TavrinAwaySimulatorService>();
     container.Bind<AwayAccountingSimulatorSubService>();
     container.Bind<AwayStudentsSimulatorSubService>();

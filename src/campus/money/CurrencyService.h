@@ -68,7 +68,7 @@ public:
     /// What doesn't fit into the vault is lost. Money that is above its capacity already stays.
     void AddMoney(double amount, const std::string& itemType, eCurrencyConcept reason);
     /// False, and nothing is spent, if it is more than there is.
-    bool SpendMoney(double amount, const std::string& itemType, eCurrencyConcept reason);
+    [[nodiscard]] bool SpendMoney(double amount, const std::string& itemType, eCurrencyConcept reason);
 
     void Load(CurrencySaveModel saved);
     CurrencySaveModel Save() const { return _money->Save(); }

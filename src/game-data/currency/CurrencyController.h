@@ -45,7 +45,8 @@ public:
     /// The item's type and id go to analytics, the tag to the events.
     void AddAmount(double amount, const std::string& itemType, const std::string& itemId, const std::string& tag);
     /// False, and nothing happens, if it is more than there is.
-    bool SpendAmount(double amount, const std::string& itemType, const std::string& itemId, const std::string& tag);
+    [[nodiscard]] bool SpendAmount(
+        double amount, const std::string& itemType, const std::string& itemId, const std::string& tag);
     /// Counts as an addition of the whole amount.
     void SetAmount(double amount, const std::string& tag);
     void SetAmountPending(double amount) { _model.amountPending = amount; }

@@ -1,5 +1,6 @@
 #include "screens/welcome/WelcomeMenu.h"
 
+#include "campus/away/AwayBalance.h"
 #include "campus/away/AwaySimulator.h"
 #include "campus/away/CompletedAwayNoticeSystem.h"
 #include "campus/managers/Managers.h"
@@ -113,7 +114,7 @@ void WelcomeMenu::HideVideoButtons()
 void WelcomeMenuController::Inject(Container& container)
 {
     _services = &container;
-    container.Fill(_completedOfflineSystem, _currencyService, _multipliers, _managers, _effectsService);
+    container.Fill(_balance, _completedOfflineSystem, _currencyService, _multipliers, _managers, _effectsService);
 }
 
 /// A pack that is bought in the shop over it makes the vault bigger.
@@ -126,7 +127,8 @@ void WelcomeMenuController::SetData(const TavrinAwaySimulationResult& result)
 {
     hasToShow = true;
     _wasVideoWatched = false;
-    _amounts = {result.MoneyBalance(), _currencyService->MoneyAmount(), _currencyService->MaxCurrency()};
+    _balance->SetAmount(result.MoneyBalance());
+    _amounts = {_balance->Amount(), _currencyService->MoneyAmount(), _currencyService->MaxCurrency()};
     _areManagersForSale =
         _multipliers->GetTotalResourcesCapacityMultiplier() != _multipliers->GetMaxResourcesCapacityMultiplier();
 }
@@ -155,7 +157,8 @@ void WelcomeMenuController::OnVideoWatched()
     if (std::exchange(_wasVideoWatched, true))
         return;
     _effectsService->ShowMoneyExplosion();
-    _amounts.IncomeAmount = std::max(_amounts.IncomeAmount, 0.) * WELCOME_MENU_VIDEO_MULTIPLIER;
+    _balance->Improve();
+    _amounts.IncomeAmount = _balance->Amount();
     View().RefreshValues(_amounts);
     View().HideVideoButtons();
 }
@@ -174,21 +177,10 @@ void WelcomeMenuController::OnContinueButtonClicked()
 
 void WelcomeMenuController::ApplyResult()
 {
-    if (_amounts.IncomeAmount <= 0)
-        return ApplySavedResult();
-    _effectsService->AddMoneyAnimated(
-        std::exchange(_amounts.IncomeAmount, 0), vec2(0), CurrencyService::CURRENCY_INCOME_ITEM_TYPE);
+    if (_balance->Amount() <= 0)
+        return _balance->Book();
+    _effectsService->AddMoneyAnimated(_balance->Take(), vec2(0), CurrencyService::CURRENCY_INCOME_ITEM_TYPE);
     UI::PlaySound(View(), Sounds::MoneyExplosion);
-}
-
-void WelcomeMenuController::ApplySavedResult()
-{
-    const double amount = std::exchange(_amounts.IncomeAmount, 0);
-    if (amount > 0)
-        _currencyService->AddMoney(amount, CurrencyService::CURRENCY_INCOME_ITEM_TYPE, eCurrencyConcept::Offline);
-    else if (amount < 0)
-        _currencyService->SpendMoney(std::min(-amount, _currencyService->MoneyAmount()),
-            CurrencyService::CURRENCY_EXPENSE_ITEM_TYPE, eCurrencyConcept::Offline);
 }
 
 void WelcomeMenuController::ShowProgressMenu()

@@ -5,6 +5,7 @@
 namespace Quendel
 {
 class Bar;
+class AwayBalanceService;
 class CompletedAwayNoticeSystem;
 class CurrencyService;
 class ManagerMultipliersService;
@@ -68,22 +69,16 @@ private:
     Color _lossColor;
 };
 
-/// Holds the balance of the time away until the player takes it. Meanwhile it is part of each save, so it is booked
-/// exactly once, however the game ends.
 class WelcomeMenuController : public MenuController<WelcomeMenu>
 {
 public:
-    static constexpr double WELCOME_MENU_VIDEO_MULTIPLIER = 2;
-
     bool hasToShow = false;
 
     void SetData(const TavrinAwaySimulationResult& result);
     /// Only if there is a result to show.
     void Show();
-    /// Books the balance; a gain flies to the header. A loss takes no more than there is.
+    /// Books the balance; a gain flies to the header.
     void ApplyResult();
-    /// The same without a show, for the balance that the save still held.
-    void ApplySavedResult();
     /// If anything was finished.
     void ShowProgressMenu();
 
@@ -92,15 +87,13 @@ public:
     void OnShopButtonClicked();
     void OnContinueButtonClicked();
 
-    double Save() const { return _amounts.IncomeAmount; }
-    void Load(double unbooked) { _amounts.IncomeAmount = unbooked; }
-
 private:
     void Inject(Container& container) override;
     void SubscribeToEventsInternal() override;
     void Refresh();
 
     Container* _services = nullptr;
+    AwayBalanceService* _balance = nullptr;
     CompletedAwayNoticeSystem* _completedOfflineSystem = nullptr;
     CurrencyService* _currencyService = nullptr;
     ManagerMultipliersService* _multipliers = nullptr;

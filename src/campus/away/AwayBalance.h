@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/objects/Service.h"
+
+#include <utility>
+
+namespace Quendel
+{
+class CurrencyService;
+
+/// The money of the time away, until the player takes it. Meanwhile it is part of each save, so it is booked exactly
+/// once, however the game ends.
+class AwayBalanceService : public Service
+{
+public:
+    /// Negative for a loss.
+    double Amount() const { return _amount; }
+    void SetAmount(double amount) { _amount = amount; }
+    /// What a video does: it doubles a gain, and forgives a loss.
+    void Improve();
+    /// The purse gets a gain. A loss takes no more than there is.
+    void Book();
+    /// For whoever books it in another way.
+    double Take() { return std::exchange(_amount, 0); }
+
+    double Save() const { return _amount; }
+    void Load(double unbooked) { _amount = unbooked; }
+
+private:
+    void Inject(Container& container) override;
+
+    CurrencyService* _purse = nullptr;
+    double _amount = 0;
+};
+} // namespace Quendel
