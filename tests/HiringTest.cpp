@@ -228,24 +228,13 @@ TEST_F(HiringTest, TheSecondHalfOfADoubleClickDoesNothingInTheScreenThatTheFirst
 {
     game.Start(CampusWithTeachers(4));
     game.Wait(1.2);
-    const auto openAndHit = [&](std::string_view opener, std::string_view button) {
-        game.player.Tap(opener);
-        game.Wait(0.3);
-        game.player.Tap(game.player.PlaceOf(button));
-        game.Wait(0.6);
-    };
-    openAndHit("EmployeesButton", "ChefCard/FireButton");
+    game.DoubleClick("EmployeesButton"); // where a chef can be fired
     EXPECT_EQ(Text("ChefCard/TotalHiredText"), "3/3");
     game.Back();
-
-    openAndHit("BottomLeftPanel/TeachersMenu", "VideoButton");
+    game.DoubleClick("BottomLeftPanel/TeachersMenu"); // where a video deals new cards
     EXPECT_EQ(Text("AttemptsLabel"), "5/5");
-    game.Back();
-    openAndHit("BottomLeftPanel/TeachersMenu", "MakeOfferButton");
-    EXPECT_FALSE(Candidate(0).offerReceived);
-
     game.Tap("TeachersTab");
-    openAndHit("AssignedList/TeacherListElement", "UnassignButton");
+    game.DoubleClick("AssignedList/TeacherListElement");
     EXPECT_EQ(game.OpenMenus(), "TeachersMenu TeacherInfoPopup");
 }
 

@@ -130,6 +130,15 @@ TEST(ScheduleMenuTest, LeavingAsksOnlyAfterPaintingAndExtraTimeNeedsTheLibrary)
     EXPECT_FALSE(planner.player.Find("BinaryChoicePopup"));
 }
 
+TEST(ScheduleMenuTest, ADoubleClickOnApplyLeavesTheEditorClosed)
+{
+    Planner planner;
+    planner.Paint("free", {6});
+    planner.DoubleClick("ApplyButton");
+    EXPECT_FALSE(planner.IsEditing());
+    EXPECT_EQ(planner.OpenMenus(), "ScheduleMenu");
+}
+
 TEST(ScheduleMenuTest, AValidDayRunsFromMidnightAfterARestartAndTheCanteenFollowsIt)
 {
     constexpr auto lateDinner = "Sleep Free Study Free Study Free Sleep Meals";

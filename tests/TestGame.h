@@ -119,6 +119,15 @@ public:
         player.Tap(widget.rect.WorldPosition());
         Wait(0.6);
     }
+    /// A slow one, of 0.4 s: the menu that the first half opens or closes stands still before the second.
+    void DoubleClick(vec2 pixel)
+    {
+        player.Tap(pixel);
+        Wait(0.4 - 2 * clock.frame);
+        player.Tap(pixel);
+        Wait(0.6);
+    }
+    void DoubleClick(std::string_view name) { DoubleClick(player.PlaceOf(name)); }
     void Back()
     {
         player.PressKey(Key::Back);

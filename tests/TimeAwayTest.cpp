@@ -313,6 +313,15 @@ TEST(TimeAwayTest, WhatWasCompletedIsListedAfterTheWelcome)
     EXPECT_FALSE(game.player.Find("CompletedOfflineMenu"));
 }
 
+TEST(TimeAwayTest, ADoubleClickOnContinueLeavesTheListOfWhatWasCompleted)
+{
+    TestSave save("grown");
+    TestFolder profile;
+    Return game(profile, Building(save, "T_GYM"), 600);
+    game.DoubleClick("WelcomeMenu/ContinueButton");
+    EXPECT_EQ(game.OpenMenus(), "CompletedOfflineMenu");
+}
+
 TEST(TimeAwayTest, ALongListOfWhatWasCompletedLeavesItsButtonInReach)
 {
     TestSave save("grown");

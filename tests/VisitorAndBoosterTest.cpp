@@ -82,6 +82,16 @@ TEST(VisitorTest, EachWayOfClosingTheGiftSendsTheVisitorOffWithIt)
     EXPECT_EQ(claims, 0);
 }
 
+TEST(VisitorTest, ADoubleClickOpensTheGiftAndKeepsIt)
+{
+    TestFolder profile;
+    VisitedGame game(profile);
+    game.Wait(5.5);
+    game.DoubleClick("VipButton");
+    EXPECT_EQ(game.OpenMenus(), "VipMenu");
+    EXPECT_EQ(game.Signs(), "figure crown");
+}
+
 TEST(VisitorTest, TheOfferWithoutAdsSellsWhereAGameShowsIt)
 {
     TestFolder profile;

@@ -1,9 +1,9 @@
 #include "engine/canvas/FilteredInputModule.h"
 
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/data/Log.h"
 #include "engine/objects/GameObject.h"
-#include "engine/platform/Input.h"
 #include "engine/time/Frames.h"
 
 #include <algorithm>
@@ -15,6 +15,7 @@ namespace
 {
 constexpr float dragThreshold = 10; // pixels
 constexpr double doubleClickSeconds = 0.3;
+constexpr float doubleClickReach = 50; // units of the canvas: half a button
 
 /// The nearest object with such a handler, at or above this one.
 template <class Handler>
@@ -60,6 +61,7 @@ void FilteredInputModule::Inject(Container& container)
 {
     container.Fill(_canvases, _frames, _input);
     _frames->On(Frames::Input, this, [this](float) { Process(); });
+    _input->onFrameBegins.Call(this, &FilteredInputModule::ForbidStrayTaps);
 }
 
 bool FilteredInputModule::IsTheFiltersOwn(const GameObject* target) const
@@ -80,6 +82,22 @@ void FilteredInputModule::Select(GameObject* object)
     Tell(_selected, &ISelectHandler::OnSelect);
 }
 
+void FilteredInputModule::ForbidStrayTaps(Input::Frame& frame)
+{
+    for (PointerEvent& event : frame.pointers)
+    {
+        if (event.phase != PointerEvent::Down)
+            continue;
+        GameObject* hit = _canvases->Raycast(event.at);
+        Canvas* canvas = hit ? hit->FindAbove<Canvas>() : nullptr;
+        const bool isSecondHalf = _frames->Seconds() < _lastTap.seconds + slowestDoubleClick &&
+            glm::distance(event.at, _lastTap.at) < doubleClickReach * _canvases->Fit().scale;
+        event.mayTap = !isSecondHalf || canvas == _lastTap.canvas;
+        if (event.mayTap)
+            _lastTap = {_frames->Seconds(), event.at, canvas};
+    }
+}
+
 void FilteredInputModule::Process()
 {
     const Input::Frame& frame = _input->ThisFrame();
@@ -97,7 +115,7 @@ void FilteredInputModule::Take(const PointerEvent& event)
     Hover(pointer, _canvases->Raycast(event.at));
 
     if (event.phase == PointerEvent::Down)
-        return Press(pointer);
+        return Press(pointer, event.mayTap);
     Drag(pointer);
     if (event.phase != PointerEvent::Up)
         return;
@@ -125,13 +143,13 @@ void FilteredInputModule::Hover(Pointer& pointer, GameObject* hit)
             Tell(object, &IHoverHandler::OnPointerEnter, pointer);
 }
 
-void FilteredInputModule::Press(Pointer& pointer)
+void FilteredInputModule::Press(Pointer& pointer, bool mayTap)
 {
     EndPress(pointer, true); // the window may have missed a release
     EndDrag(pointer);
     pointer.pressPosition = pointer.position;
     pointer.delta = vec2(0);
-    pointer.mayClick = true;
+    pointer.mayClick = mayTap;
 
     GameObject* selectable = Nearest<ISelectHandler>(pointer.over);
     Select(IsClickable(selectable) ? selectable : nullptr);
@@ -139,7 +157,7 @@ void FilteredInputModule::Press(Pointer& pointer)
     GameObject* pressHandler = Nearest<IPressHandler>(pointer.over);
     pointer.pressed = pressHandler ? pressHandler : Nearest<IClickHandler>(pointer.over);
     CountClicks(pointer);
-    pointer.toldDown = IsClickable(pressHandler);
+    pointer.toldDown = mayTap && IsClickable(pressHandler);
     if (pointer.toldDown)
         Tell(pressHandler, &IPressHandler::OnPointerDown, pointer);
 

@@ -8,6 +8,7 @@
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/TestPlayer.h"
 #include "engine/canvas/Toggle.h"
+#include "engine/platform/Gestures.h"
 
 namespace Quendel
 {
@@ -231,6 +232,7 @@ TEST_F(PointerTest, TheTopmostCatches)
     Show(R"(<Button id="first" sortingOrder="100"/><Button id="second" alpha="1"/><Button id="third" alpha="0"/>)");
     const auto tapped = [&] {
         player.Tap({500, 500});
+        engine.frames.Play(0.5); // or the next would be the second half of a double click
         return Heard();
     };
     EXPECT_EQ(tapped(), "First ");
@@ -279,6 +281,35 @@ TEST_F(PointerTest, OfAGroupOneToggleIsOn)
     player.Tap("B");
     Part<Toggle>("B").SetOn(true);
     EXPECT_EQ(Heard(), "A- B+ ");
+}
+
+TEST_F(PointerTest, TheSecondHalfOfADoubleClickTapsOnlyWhatTheFirstHasHit)
+{
+    Show(R"(<Button id="open" y="0" width="200" height="200"/>
+        <Stack id="menu" left="0" right="0" top="0" bottom="0" sortingOrder="1" active="false">
+          <Button id="close" y="0" width="200" height="200"/><Button id="other" top="0" height="200"/></Stack>)");
+    GameObject& menu = *scene->FindNamed("Menu", Which::All);
+    Part<Button>("Open").onClick.Call(&menu, [&] { menu.SetActive(true); });
+    engine.services.Get<Gestures>().tapped.Call(this, [this](Gesture) { heard += "tap "; });
+    const vec2 place = player.PlaceOf("Open");
+    const auto clickTwice = [&](vec2 second, double pause) {
+        player.Tap(place);
+        engine.frames.Play(pause);
+        player.Tap(second);
+        engine.frames.Play(0.6);
+        return Heard();
+    };
+
+    EXPECT_EQ(clickTwice(place + vec2(5), 0.4), "Open tap ");
+    EXPECT_EQ(clickTwice(place, 0.1), "Close tap Close tap ");
+    const vec2 other = player.PlaceOf("Other");
+    menu.SetActive(false);
+    EXPECT_EQ(clickTwice(other, 0.1), "Open tap Other tap ");
+    menu.SetActive(false);
+    EXPECT_EQ(clickTwice(place, 0.6), "Open tap Close tap ");
+
+    Part<Button>("Close").onClick.Call(&menu, [&] { player.Get("Canvas").SetActive(false); });
+    EXPECT_EQ(clickTwice(place, 0.4), "Close tap ") << "nor does it tap the world behind";
 }
 
 TEST_F(PointerTest, AFieldTakesLettersWhileItIsSelected)

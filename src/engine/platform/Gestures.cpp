@@ -42,7 +42,7 @@ void Gestures::ReadFrame()
 
 void Gestures::Press(const PointerEvent& event)
 {
-    _mayTap = _fingers.empty();
+    _mayTap = _fingers.empty() && event.mayTap;
     _fingers.push_back({event.pointer, event.at, event.at});
 }
 

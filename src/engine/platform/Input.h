@@ -23,6 +23,8 @@ struct PointerEvent
     Phase phase = Move;
     vec2 at{0}; // pixels, from the bottom left
     int pointer = mouse; // or the number of a finger
+    /// A press that may not can still begin a drag.
+    bool mayTap = true;
 };
 
 enum class Key

@@ -39,7 +39,6 @@ void BuildMenu::SetData(TavrinZoneController& zone)
     _descriptionLabel->SetText(zone.Description());
     _icon->SetSprite(zone.Model().row.icon);
     _offer->SetZone(zone);
-    _offer->IgnoreDoubleClick();
 
     const auto* faculty = dynamic_cast<const FacultyController*>(&zone);
     _facultyInfoTab->SetActive(faculty != nullptr);

@@ -73,15 +73,10 @@ void ZoneOfferWidget::Awake()
 {
     for (BuyButton* button : {_buildButton.Get(), _upgradeButton.Get()})
         button->onClick.Call(this, [this] {
-            IgnoreDoubleClick(); // the offer of gems takes its place
+            IgnoreDoubleClick(*_buttons); // the offer of gems takes its place
             onBuildClicked(*_zone);
         });
     _completeButton->onClick.Call(this, [this] { onCompleteClicked(*_zone); });
-}
-
-void ZoneOfferWidget::IgnoreDoubleClick()
-{
-    Quendel::IgnoreDoubleClick(*_buttons);
 }
 
 void ZoneOfferWidget::SetZone(TavrinZoneController& zone)

@@ -50,9 +50,6 @@ public:
     void SetZone(TavrinZoneController& zone);
     void Refresh();
     void Tick();
-    /// Call it as the menu opens, and it takes no press for a moment: the second half of a double click on a building
-    /// would land on the button that has just risen under the pointer.
-    void IgnoreDoubleClick();
 
 private:
     void Describe(Fields& fields) override;

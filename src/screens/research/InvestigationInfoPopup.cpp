@@ -86,7 +86,6 @@ void InvestigationInfoPopup::SetData(InvestigationController& research)
     _nameLabel->SetText(research.Name());
     _icon->SetSprite(research.Model().StaticModel.icon);
     SetDescription();
-    IgnoreDoubleClick(*_buttons); // one may appear where the card was tapped
     Refresh();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "campus/schedule/ScheduleEditing.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/objects/Pool.h"
 #include "ui/widgets/BaseWidget.h"
 
@@ -36,6 +37,9 @@ class ScheduleSeparatorWidget : public UIComponent
 class ScheduleEditorSubmenu : public BaseWidget
 {
 public:
+    /// Like a menu it has a canvas, so that a double click on it doesn't reach what it covers.
+    ScheduleEditorSubmenu() { object.Need<Canvas>(); }
+
     Event<> onCancel;
     Event<> onRestore;
     Event<> onApply;

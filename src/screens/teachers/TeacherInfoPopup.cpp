@@ -9,7 +9,6 @@
 #include "screens/teachers/TeacherWidgets.h"
 #include "screens/teachers/TeachersSubMenu.h"
 #include "ui/UITools.h"
-#include "ui/buttons/DoubleClick.h"
 #include "ui/popups/BinaryChoicePopup.h"
 
 namespace Quendel
@@ -23,7 +22,7 @@ void TeacherInfoPopup::Describe(Fields& fields)
     fields("salaryStatElement", _salaryStatElement)("tokensAmountLabel", _tokensAmountLabel);
     fields("assignTeacherButton", _assignButton)("relocateButton", _relocateButton)("unassignButton", _unassingButton);
     fields("unassignButtonLabel", _unassignButtonLabel);
-    fields("fireButton", _fireButton)("fireNoTokensButton", _fireNoTokensButton)("teacherButtons", _buttons);
+    fields("fireButton", _fireButton)("fireNoTokensButton", _fireNoTokensButton);
 }
 
 void TeacherInfoPopup::SubscribeToEventsInternal()
@@ -45,7 +44,6 @@ void TeacherInfoPopup::SetData(TeacherController& teacher, bool isForClassroom, 
     _tokensAmountLabel->SetText("x" + std::to_string(tokens));
     RefreshLabels(teacher);
     RefreshButtons(teacher, isForClassroom);
-    IgnoreDoubleClick(*_buttons); // one may appear where the teacher's row was tapped
 }
 
 void TeacherInfoPopup::RefreshLabels(const TeacherController& teacher)

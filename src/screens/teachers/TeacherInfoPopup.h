@@ -30,7 +30,6 @@ private:
     Ref<Text> _assignedClassroomLabel;
     Ref<StatElementWidget> _salaryStatElement;
     Ref<Text> _tokensAmountLabel;
-    Ref<CanvasGroup> _buttons;
     Ref<TavrinButton> _assignButton;
     Ref<TavrinButton> _relocateButton;
     Ref<TavrinButton> _unassingButton;

@@ -9,7 +9,6 @@
 #include "screens/teachers/TeacherInfoPopup.h"
 #include "screens/teachers/TeachersSubMenu.h"
 #include "screens/zone/GenericZoneMenu.h"
-#include "ui/buttons/DoubleClick.h"
 #include "ui/buttons/TabulationButton.h"
 
 namespace Quendel
@@ -53,7 +52,6 @@ void TeachersMenu::SetData(ClassRoomController* classroom)
     _tabulationButtonsGroup->object.SetActive(classroom == nullptr);
     _tabulationButtonsGroup->SelectInstantly(classroom ? 1 : 0);
     teacherSubmenu->SetData(classroom);
-    IgnoreDoubleClick(draftZoneSubmenu->object.Need<CanvasGroup>()); // its buttons appear where the dock's was
 }
 
 void TeachersMenu::Refresh(bool fromTabButtons)

@@ -65,7 +65,6 @@ void WorkerInfoWidget::SetData(const TavrinPeopleStaticModel& row)
     _costPerHourText->SetText(CostPerHour(1));
     _avatarVisual->SetData(object.Services().Get<GameStaticModel>().Find<AvatarStaticModel>(job.visualId));
     PaintWithGradient(*_avatarBackground, theme, "worker_" + ToLower(row.type));
-    IgnoreDoubleClick(object.Need<CanvasGroup>()); // a button may appear where the dock's was
     Refresh();
 }
 

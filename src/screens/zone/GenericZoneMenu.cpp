@@ -52,7 +52,6 @@ void GenericZoneMenu::SetData(TavrinZoneController& zone)
     _navigationWidget->SetZone(zone);
     Tiles().SetData(zone);
     ShowElement(zone);
-    _genericZoneInfoWidget->offer->IgnoreDoubleClick();
     _teacherZoneSubmenu->SetData(dynamic_cast<ClassRoomController*>(&zone));
 }
 

@@ -2,7 +2,6 @@
 #include "engine/canvas/Text.h"
 #include "engine/outside/store/LocalStore.h"
 #include "engine/platform/Input.h"
-#include "ui/buttons/DoubleClick.h"
 #include "ui/buttons/TavrinButton.h"
 
 namespace Quendel
@@ -19,7 +18,7 @@ public:
 private:
     void Describe(Fields& fields) override
     {
-        fields("dialog", _dialog)("buttons", _buttons);
+        fields("dialog", _dialog);
         fields("storeBuyButton", _buyButton)("storeCancelButton", _cancelButton);
         fields("productLabel", _productLabel)("descriptionLabel", _descriptionLabel)("priceLabel", _priceLabel);
     }
@@ -48,7 +47,6 @@ private:
         _priceLabel->SetText(product.priceText);
         _answer.reset();
         _dialog->SetActive(true);
-        IgnoreDoubleClick(*_buttons);
 
         const Ref<StoreQuestion> self = this; // the routine is the store's
         while (self && !_answer.has_value())
@@ -64,7 +62,6 @@ private:
     Ref<Text> _productLabel;
     Ref<Text> _descriptionLabel;
     Ref<Text> _priceLabel;
-    Ref<CanvasGroup> _buttons;
     Ref<TavrinButton> _buyButton;
     Ref<TavrinButton> _cancelButton;
     std::optional<bool> _answer;
