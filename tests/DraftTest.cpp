@@ -14,7 +14,7 @@ namespace Quendel
 namespace
 {
 constexpr auto teacher = eTavrinPeopleType::Teacher;
-constexpr int teacherKey = 2, hour = 3600, day = 24 * hour;
+constexpr int teacherKey = 2, hour = 3600, draftDay = 24 * hour;
 
 struct DraftGame : TestGame
 {
@@ -78,16 +78,16 @@ TEST_F(DraftTest, VideosComeBackADayAfterTheyLastDidAndLeaveTheClockAlone)
     }
     EXPECT_EQ(draft.SecondsLeftForNextAutoReroll(teacher), wait);
 
-    game.SecondAt(reset + day - 1); // rolls too
+    game.SecondAt(reset + draftDay - 1); // rolls too
     EXPECT_FALSE(draft.CanRefreshCandidatesManual(teacher));
-    game.SecondAt(reset + day);
+    game.SecondAt(reset + draftDay);
     EXPECT_EQ(draft.VideoRerollsLeft(teacher), 5);
 }
 
 TEST_F(DraftTest, TimesThatAWrongClockLeftInTheFutureBlockNothing)
 {
     DraftGame game(profile);
-    const int future = game.clock.Timestamp() + 400 * day;
+    const int future = game.clock.Timestamp() + 400 * draftDay;
     TestSave save = TestSave("grown").WithStudents(0);
     save.draft = {{}, {{teacherKey, future}}, {{teacherKey, 5}}, future};
     game.Play(save);

@@ -21,7 +21,7 @@ namespace Quendel
 {
 namespace
 {
-using enum eWorkerType;
+using eWorkerType::Chef, eWorkerType::Janitor, eWorkerType::Teacher;
 
 constexpr auto arts1 = "T_CLASSROOM_THEORY_ARTS_1";
 

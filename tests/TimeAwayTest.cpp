@@ -25,7 +25,7 @@ using testing::HasSubstr;
 using testing::Not;
 
 // Real seconds.
-constexpr double gameHour = LivingCampus::hour, gameDay = 24 * gameHour, gameYear = 2 * gameDay, day = 86400;
+constexpr double gameHour = LivingCampus::hour, gameDay = 24 * gameHour, gameYear = 2 * gameDay, realDay = 86400;
 constexpr double vault = 850'000; // of the grown campus
 
 /// The grown campus, whose last report promised so much an hour.
@@ -127,9 +127,9 @@ TEST(TimeAwayTest, TheBalanceIsTheSavedReportTimesTheGameHoursAndTheVaultHoldsIt
         {10 * gameHour + 5, 4 * gameHour + 14, 100, 30, 1200 - 300, 2220},
         {600, 3600, 100, 30, 40 * (150 - 30), 400},
         {8 * 3600, 0, 100, 30, 1920 * 70, 1200},
-        {30 * day + 1, 0, 20'000, 30, 172'800. * 19'970, 1204},
-        {3650 * day + 61, 0, 20'000, 30, 21'024'004. * 19'970, 1604},
-        {4500 * day, 0, 0, 20'000, 25'920'000. * -20'000, 1200},
+        {30 * realDay + 1, 0, 20'000, 30, 172'800. * 19'970, 1204},
+        {3650 * realDay + 61, 0, 20'000, 30, 21'024'004. * 19'970, 1604},
+        {4500 * realDay, 0, 0, 20'000, 25'920'000. * -20'000, 1200},
     };
     for (const auto& [away, boost, grant, salaries, balance, time] : cases)
     {
@@ -329,7 +329,7 @@ TEST(TimeAwayTest, ALongListOfWhatWasCompletedLeavesItsButtonInReach)
         if (id.starts_with("T_CLASSROOM") && zone.level < 3)
             Building(save, id);
     TestFolder profile;
-    Return game(profile, save, day);
+    Return game(profile, save, realDay);
     game.Back();
     game.Look("completed-long");
     game.Tap("CompletedOfflineMenu/AcceptButton");

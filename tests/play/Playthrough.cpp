@@ -14,7 +14,7 @@ namespace Quendel
 {
 namespace
 {
-constexpr double gameHour = 15, gameDay = 24 * gameHour, reportEvery = 600; // seconds
+constexpr double hourOfPlay = 15, dayOfPlay = 24 * hourOfPlay, reportEvery = 600; // seconds
 
 bool HasPassed(double every, double seconds, double frame)
 {
@@ -84,11 +84,11 @@ void Playthrough::Watch(float seconds)
         return;
     _seconds += seconds;
     EXPECT_TRUE(_game->Money() >= 0 && _game->Money() < INT32_MAX) << _game->Money() << " in the purse";
-    if (HasPassed(gameHour, _seconds, seconds))
+    if (HasPassed(hourOfPlay, _seconds, seconds))
     {
         const AccountingReport report = _game->Get<AccountingService>().Report();
         _profits.push_back(report.BaseIncome() - report.BaseExpense());
-        if (_profits.size() > gameDay / gameHour)
+        if (_profits.size() > dayOfPlay / hourOfPlay)
             _profits.pop_front();
     }
     if (_tell && HasPassed(reportEvery, _seconds, seconds))

@@ -13,7 +13,7 @@ namespace Quendel
 {
 namespace
 {
-const StaticSection<TavrinScheduleStaticModel> section("schedules");
+const StaticSection<TavrinScheduleStaticModel> schedulesSection("schedules");
 
 ScheduleRows Renamed(const ScheduleRows& rows, std::string (*idOf)(std::string_view type))
 {

@@ -9,7 +9,7 @@ namespace Quendel
 {
 namespace
 {
-const StaticSection<TavrinStatStaticModel> section("stats");
+const StaticSection<TavrinStatStaticModel> statsSection("stats");
 }
 
 void StatStaticModel::Describe(Fields& fields)

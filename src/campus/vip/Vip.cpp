@@ -18,7 +18,7 @@ namespace Quendel
 {
 namespace
 {
-const StaticSection<VipStaticModel> section("vip");
+const StaticSection<VipStaticModel> vipSection("vip");
 const Registered<VipView> vipView;
 } // namespace
 

@@ -11,7 +11,7 @@ namespace Quendel
 {
 namespace
 {
-float Distance(const JanitorController& janitor, const SlotController& slot)
+float WayTo(const JanitorController& janitor, const SlotController& slot)
 {
     return glm::distance(janitor.View()->Position(), slot.View()->Position());
 }
@@ -79,11 +79,11 @@ SlotController* JanitorService::ClosestBrokenZoneSlot(const JanitorController& j
     std::vector<SlotController*> slots;
     for (const TavrinZoneController* zone : PendingBrokenZones())
         std::ranges::copy(zone->Slots().FindSlots(FreeSlotOf(eSlotType::Repair)), std::back_inserter(slots));
-    return LeastOf(slots, [&](auto* slot) { return Distance(janitor, *slot); });
+    return LeastOf(slots, [&](auto* slot) { return WayTo(janitor, *slot); });
 }
 
 GarbageController* JanitorService::ClosestGarbage(const JanitorController& janitor) const
 {
-    return LeastOf(PendingDirtyGarbage(), [&](auto* spot) { return Distance(janitor, *SlotUnder(*spot)); });
+    return LeastOf(PendingDirtyGarbage(), [&](auto* spot) { return WayTo(janitor, *SlotUnder(*spot)); });
 }
 } // namespace Quendel

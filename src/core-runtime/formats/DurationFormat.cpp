@@ -14,7 +14,7 @@ constexpr struct
 {
     int seconds;
     const char* key;
-} units[] = {{1, "CM_SECOND"}, {60, "CM_MINUTE"}, {3600, "CM_HOUR"}, {86400, "CM_DAY"}};
+} timeUnits[] = {{1, "CM_SECOND"}, {60, "CM_MINUTE"}, {3600, "CM_HOUR"}, {86400, "CM_DAY"}};
 
 struct Amount
 {
@@ -24,7 +24,7 @@ struct Amount
 
 std::string KeyOf(TIME_UNIT unit)
 {
-    return units[static_cast<int>(unit)].key;
+    return timeUnits[static_cast<int>(unit)].key;
 }
 
 /// One for each unit, the highest first.
@@ -35,8 +35,8 @@ std::vector<Amount> Amounts(double seconds, TIME_UNIT lowest, TIME_UNIT highest)
     std::vector<Amount> amounts;
     for (int unit = static_cast<int>(highest); unit >= static_cast<int>(lowest); --unit)
     {
-        amounts.push_back({rest / units[unit].seconds, static_cast<TIME_UNIT>(unit)});
-        rest %= units[unit].seconds;
+        amounts.push_back({rest / timeUnits[unit].seconds, static_cast<TIME_UNIT>(unit)});
+        rest %= timeUnits[unit].seconds;
     }
     return amounts;
 }
@@ -88,7 +88,7 @@ std::string DurationFormat::ToCronometer(double seconds, TIME_UNIT lowest, TIME_
 
 int DurationFormat::GetTimeUnitDuration(TIME_UNIT unit)
 {
-    return units[static_cast<int>(unit)].seconds;
+    return timeUnits[static_cast<int>(unit)].seconds;
 }
 
 std::string DurationFormat::GetTimeUnitShortName(TIME_UNIT unit) const

@@ -15,7 +15,7 @@ struct Unit
     const char* longNameKey;
 };
 
-constexpr std::array<Unit, NumberFormat::A_LOT + 1> units = {{{"M", "CM_MILLION"}, {"B", "CM_BILLION"},
+constexpr std::array<Unit, NumberFormat::A_LOT + 1> numberUnits = {{{"M", "CM_MILLION"}, {"B", "CM_BILLION"},
     {"T", "CM_TRILLION"}, {"q", "CM_QUADRILLION"}, {"Q", "CM_QUINTILLION"}, {"s", "CM_SEXTILLION"},
     {"S", "CM_SEPTILLION"}, {"o", "CM_OCTILLION"}, {"N", "CM_NONILLION"}, {"d", "CM_DECILLION"},
     {"U", "CM_UNDECILLION"}, {"D", "CM_DUODECILLION"}, {"Td", "CM_TREDECILLION"}, {"qd", "CM_QUATTORDECILLION"},
@@ -52,19 +52,19 @@ NumberWithUnit NumberFormat::Scale(double value, const Style& style) const
     for (value /= 1e6; value >= nextUnitFrom && unit < A_LOT; value /= 1000)
         ++unit;
     if (unit == A_LOT)
-        return {_texts->Get(units[A_LOT].longNameKey, "COMMON"), ""};
+        return {_texts->Get(numberUnits[A_LOT].longNameKey, "COMMON"), ""};
     return {ToDotSeparated(static_cast<float>(value), style.scaledFormat),
         (style.longName ? GetUnitLongName(value, unit) : GetUnitShortName(unit)) + style.suffix};
 }
 
 std::string NumberFormat::GetUnitShortName(int unit)
 {
-    return units.at(static_cast<size_t>(unit)).shortName;
+    return numberUnits.at(static_cast<size_t>(unit)).shortName;
 }
 
 std::string NumberFormat::GetUnitLongName(double unitValue, int unit) const
 {
-    const std::string key = units.at(static_cast<size_t>(unit)).longNameKey;
+    const std::string key = numberUnits.at(static_cast<size_t>(unit)).longNameKey;
     return _texts->Get(unitValue == 1 ? key : key + "S", "COMMON");
 }
 } // namespace Quendel

@@ -17,15 +17,15 @@ namespace Quendel
 {
 namespace
 {
-struct Device
+struct TestedScreen
 {
     const char* name;
     glm::ivec2 pixels;
     const char* pictureEnding;
 };
 
-const Device phone{"phone", {1080, 1920}, ".png"};
-const Device tablet{"tablet", {1440, 1920}, ".tablet.png"};
+const TestedScreen phone{"phone", {1080, 1920}, ".png"};
+const TestedScreen tablet{"tablet", {1440, 1920}, ".tablet.png"};
 
 /// Screens leave so much empty at their top, and move up by it where there is no notch.
 constexpr float roomForNotch = 80;
@@ -73,8 +73,8 @@ public:
 private:
     Scene& SetStage();
     GameObject* Make(const std::string& name);
-    void CheckOn(const Device& device, GameObject& made);
-    void Draw(const Device& device, const std::string& name);
+    void CheckOn(const TestedScreen& device, GameObject& made);
+    void Draw(const TestedScreen& device, const std::string& name);
     std::string PathOf(const GameObject& object) const;
 
     GameObject& _parent;
@@ -128,7 +128,7 @@ void Checker::Check(const std::string& name)
         const bool isScreen = FillsTheScreen(rect->Wanted()) || made->Find<Canvas>();
         _holder->Change(
             [&](Placement& wanted) { wanted.across = wanted.along = isScreen ? Align::Stretch : Align::Center; });
-        for (const Device* device : {&phone, &tablet})
+        for (const TestedScreen* device : {&phone, &tablet})
         {
             CheckOn(*device, *made);
             if (!_folder.empty() && (isScreen || device == &phone))
@@ -138,7 +138,7 @@ void Checker::Check(const std::string& name)
     stage.Destroy();
 }
 
-void Checker::CheckOn(const Device& device, GameObject& made)
+void Checker::CheckOn(const TestedScreen& device, GameObject& made)
 {
     _services.Get<Screen>().size = device.pixels;
     const auto note = [&](const GameObject& object, const std::string& problem) {
@@ -161,7 +161,7 @@ void Checker::CheckOn(const Device& device, GameObject& made)
     }
 }
 
-void Checker::Draw(const Device& device, const std::string& name)
+void Checker::Draw(const TestedScreen& device, const std::string& name)
 {
     const std::string path = _folder + "/" + name + device.pictureEnding;
     if (_services.Get<Display>().Screenshot(path))

@@ -14,7 +14,7 @@ namespace Quendel
 {
 namespace
 {
-struct Root : GamePersistentModelBase
+struct GemsRoot : GamePersistentModelBase
 {
     std::vector<NotedCall> notedCalls;
     std::string finished;
@@ -27,9 +27,9 @@ struct Root : GamePersistentModelBase
 };
 
 /// One start of a game in which every job runs but those that have `ended`. Its end is a kill: nothing is saved.
-struct Game : Referable, IPersistentModelGeneratorService, IGemsJobs
+struct GemsGame : Referable, IPersistentModelGeneratorService, IGemsJobs
 {
-    explicit Game(const TestFolder& profile, std::set<std::string> ended = {})
+    explicit GemsGame(const TestFolder& profile, std::set<std::string> ended = {})
         : engine({.saved = profile.path}), ended(std::move(ended))
     {
         engine.services.BindInstance<IPersistentModelGeneratorService>(*this);
@@ -54,7 +54,10 @@ struct Game : Referable, IPersistentModelGeneratorService, IGemsJobs
         Held().notedCalls = noted->Save();
         saved.push_back(Held().finished + "|" + std::to_string(Held().notedCalls.size()));
     }
-    std::unique_ptr<GamePersistentModelBase> CreateNewPersistentModel() override { return std::make_unique<Root>(); }
+    std::unique_ptr<GamePersistentModelBase> CreateNewPersistentModel() override
+    {
+        return std::make_unique<GemsRoot>();
+    }
     bool HoldsGame(const GamePersistentModelBase&) const override { return true; }
     bool Finish(const std::string& job) override
     {
@@ -66,7 +69,7 @@ struct Game : Referable, IPersistentModelGeneratorService, IGemsJobs
         return true;
     }
 
-    Root& Held() { return *saves->GetPersistentModel<Root>(); }
+    GemsRoot& Held() { return *saves->GetPersistentModel<GemsRoot>(); }
     void Pay(int amount, const std::string& job)
     {
         gems->SpendPremiumCurrency(amount, job);
@@ -104,11 +107,11 @@ protected:
 
 TEST_F(GemsTest, TheCountChangesWithEachReplyAndARefusalIsFinal)
 {
-    Game game(profile);
+    GemsGame game(profile);
     game.gems->SpendPremiumCurrency(2, "a");
-    game.gems->SpendPremiumCurrency(Game::atFirst, "b");
-    EXPECT_TRUE(game.gems->CanAffordPremiumPrice(Game::atFirst));
-    EXPECT_FALSE(game.gems->CanAffordPremiumPrice(Game::atFirst + 1));
+    game.gems->SpendPremiumCurrency(GemsGame::atFirst, "b");
+    EXPECT_TRUE(game.gems->CanAffordPremiumPrice(GemsGame::atFirst));
+    EXPECT_FALSE(game.gems->CanAffordPremiumPrice(GemsGame::atFirst + 1));
     game.Pay(3, "c");
     EXPECT_EQ(game.heard, "spent 2;failed;spent 3;");
     EXPECT_EQ(game.Bought(), "a;c; for 5 gems");
@@ -116,7 +119,7 @@ TEST_F(GemsTest, TheCountChangesWithEachReplyAndARefusalIsFinal)
 
 TEST_F(GemsTest, ADoubleTapPaysOnceAndNoSaveHoldsHalfOfIt)
 {
-    Game game(profile);
+    GemsGame game(profile);
     game.gems->SpendPremiumCurrency(2, "a");
     game.Pay(2, "a");
     EXPECT_EQ(game.Bought(), "a; for 2 gems");
@@ -129,18 +132,18 @@ TEST_F(GemsTest, KilledInAnyFrameItIsPaidOnceAtTheNextStart)
     {
         const TestFolder own;
         {
-            Game game(own);
+            GemsGame game(own);
             game.gems->SpendPremiumCurrency(2, "a");
             for (int i = 0; i < frames; ++i)
                 game.engine.frames.RunOne();
         }
-        EXPECT_EQ(Game(own).Bought(), "a; for 2 gems") << frames;
+        EXPECT_EQ(GemsGame(own).Bought(), "a; for 2 gems") << frames;
     }
 }
 
 TEST_F(GemsTest, WhatWasChargedWithoutAReplyIsNotChargedAgainAtAnotherPrice)
 {
-    Game game(profile);
+    GemsGame game(profile);
     game.PayAndLoseTheReplies(3, "a");
     EXPECT_TRUE(game.gems->IsUnanswered("a"));
     EXPECT_TRUE(game.engine.log.Has("Currency premium resource provider response failed"));
@@ -152,7 +155,7 @@ TEST_F(GemsTest, WhatWasChargedWithoutAReplyIsNotChargedAgainAtAnotherPrice)
 TEST_F(GemsTest, TheNextStartSettlesWhatHadNoAnswer)
 {
     {
-        Game game(profile);
+        GemsGame game(profile);
         game.PayAndLoseTheReplies(1, "charged");
         game.PayAndLoseTheReplies(2, "charged, and over");
         game.server.Stop();
@@ -161,29 +164,30 @@ TEST_F(GemsTest, TheNextStartSettlesWhatHadNoAnswer)
         EXPECT_EQ(game.heard, "failed;failed;failed;failed;");
     }
     for (int start = 0; start < 2; ++start)
-        EXPECT_EQ(Game(profile, {"charged, and over", "unheard, and over"}).Bought(), "charged;unheard; for 5 gems");
+        EXPECT_EQ(
+            GemsGame(profile, {"charged, and over", "unheard, and over"}).Bought(), "charged;unheard; for 5 gems");
 }
 
 TEST_F(GemsTest, TheServersCopyHoldsWhatWasJustPaidFor)
 {
     {
-        Game game(profile);
+        GemsGame game(profile);
         game.Pay(1, "a");
         game.Pay(2, "b"); // long before the next copy is due
     }
     std::filesystem::remove_all(std::filesystem::path(profile.path) / "Save");
-    EXPECT_EQ(Game(profile).Bought(), "a;b; for 3 gems");
+    EXPECT_EQ(GemsGame(profile).Bought(), "a;b; for 3 gems");
 }
 
 TEST_F(GemsTest, ASessionThatHasEndedSaysNothingOfThePayment)
 {
     {
-        Game game(profile);
+        GemsGame game(profile);
         game.PayAndLoseTheReplies(3, "a");
         game.engine.settings.Get<CoreServerSettings>().session = "over";
         game.Pay(3, "a");
     }
-    EXPECT_EQ(Game(profile).Bought(), "a; for 3 gems");
+    EXPECT_EQ(GemsGame(profile).Bought(), "a; for 3 gems");
 }
 } // namespace
 } // namespace Quendel

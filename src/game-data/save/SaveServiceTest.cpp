@@ -25,7 +25,7 @@ namespace fs = std::filesystem;
 
 const std::string saveFile = "Save/LocalSave.json";
 
-struct Root : GamePersistentModelBase
+struct SavedRoot : GamePersistentModelBase
 {
     double money = 0;
     std::string notes;
@@ -39,9 +39,9 @@ struct Root : GamePersistentModelBase
 };
 
 /// One start of a game that saves, logged in to the real server, so many seconds after the profile's first.
-struct Game : Referable, IPersistentModelGeneratorService, ISaveDataEventListener
+struct SavingGame : Referable, IPersistentModelGeneratorService, ISaveDataEventListener
 {
-    Game(const TestFolder& profile, int seconds) : engine({.saved = profile.path})
+    SavingGame(const TestFolder& profile, int seconds) : engine({.saved = profile.path})
     {
         engine.clock.unixTime += seconds;
         engine.services.BindInstance<IPersistentModelGeneratorService>(*this);
@@ -55,10 +55,13 @@ struct Game : Referable, IPersistentModelGeneratorService, ISaveDataEventListene
     }
 
     void GeneratePersistentModel() override { Held().timestamp = engine.services.Get<ServerTimeController>().Time(); }
-    std::unique_ptr<GamePersistentModelBase> CreateNewPersistentModel() override { return std::make_unique<Root>(); }
+    std::unique_ptr<GamePersistentModelBase> CreateNewPersistentModel() override
+    {
+        return std::make_unique<SavedRoot>();
+    }
     bool HoldsGame(const GamePersistentModelBase& model) const override
     {
-        return dynamic_cast<const Root&>(model).money != 0;
+        return dynamic_cast<const SavedRoot&>(model).money != 0;
     }
 
     void OnSaveDataLoadFinished(GamePersistentModelBase& model) override
@@ -70,7 +73,7 @@ struct Game : Referable, IPersistentModelGeneratorService, ISaveDataEventListene
     void OnSaveDataSaveFinished() override { heard += "saved "; }
     void OnSaveDataSaveFailed() override { heard += "not saved "; }
 
-    Root& Held() { return *saves->GetPersistentModel<Root>(); }
+    SavedRoot& Held() { return *saves->GetPersistentModel<SavedRoot>(); }
 
     /// What the listener hears until all is quiet.
     std::string Settle()
@@ -121,7 +124,7 @@ protected:
     /// The server's copy has 100, the file 150.
     void PlayAWhile()
     {
-        Game game(profile, 0);
+        SavingGame game(profile, 0);
         game.Load();
         game.Held().notes = std::string(300, 'n');
         ASSERT_EQ(game.Save(100), "saved saved ");
@@ -139,7 +142,7 @@ protected:
     double MoneyOnServer(int seconds)
     {
         fs::remove(files.SavedPath(saveFile));
-        Game game(profile, seconds);
+        SavingGame game(profile, seconds);
         game.Load();
         return game.Held().money;
     }
@@ -151,7 +154,7 @@ protected:
 TEST_F(SaveTest, AFirstStartIsANewGameAndTheNextComesFromTheFileAlone)
 {
     {
-        Game first(profile, 0);
+        SavingGame first(profile, 0);
         EXPECT_EQ(first.Load(), "not loaded ");
         EXPECT_TRUE(first.engine.log.Has("Remote load failed with error NO_REMOTE_SAVE"));
         EXPECT_EQ(first.warnings, "");
@@ -163,7 +166,7 @@ TEST_F(SaveTest, AFirstStartIsANewGameAndTheNextComesFromTheFileAlone)
         "14ed93e95ae2e12dbc5a583907cda88503a0aa3a3b3ae75769d9f0f25931a922370f62a9c05830176a1a2787319c6385");
     EXPECT_EQ(ReadFile().substr(0, 16), Encoded(R"({"timestamp":1700000000)").substr(0, 16));
 
-    Game second(profile, 10);
+    SavingGame second(profile, 10);
     second.saves->Load(&second);
     EXPECT_EQ(second.heard, "loaded ") << "at once";
     EXPECT_EQ(second.Held().money, 42);
@@ -171,7 +174,7 @@ TEST_F(SaveTest, AFirstStartIsANewGameAndTheNextComesFromTheFileAlone)
 
 TEST_F(SaveTest, ACopyGoesToTheServerWhenTheLastThatArrivedIsOldOrOnDemand)
 {
-    Game game(profile, 0);
+    SavingGame game(profile, 0);
     game.engine.clock.frame = 1 / 1024.; // so that the server's clock stays within its second
     const auto saveAfter = [&](int seconds, bool isForced = false) {
         game.engine.clock.unixTime = std::floor(game.engine.clock.unixTime) + seconds;
@@ -210,7 +213,7 @@ TEST_F(SaveTest, ADamagedFileIsKeptAsideAndTheServersCopyComesBack)
         SCOPED_TRACE(++count);
         files.WriteSaved(saveFile, damaged);
         files.WriteSaved(saveFile + ".previous", damaged);
-        Game game(profile, 200 * count);
+        SavingGame game(profile, 200 * count);
         EXPECT_EQ(game.Load(), "loaded ");
         EXPECT_EQ(game.Held().money, 100);
         EXPECT_NE(game.warnings.find("#Save# Local load failed"), std::string::npos);
@@ -225,18 +228,18 @@ TEST_F(SaveTest, AnOlderFileGivesWayToTheServersCopyButServesWhileTheServerIsDow
     PlayAWhile();
     const std::string older = ReadFile();
     {
-        Game later(profile, 1000);
+        SavingGame later(profile, 1000);
         later.Load();
         later.Save(900);
     }
     files.WriteSaved(saveFile, older);
     {
-        Game cutOff(profile, 2000);
+        SavingGame cutOff(profile, 2000);
         cutOff.server.Stop();
         EXPECT_EQ(cutOff.Load(), "not loaded ");
         EXPECT_EQ(cutOff.Held().money, 150);
     }
-    Game game(profile, 3000);
+    SavingGame game(profile, 3000);
     EXPECT_EQ(game.Load(), "loaded ");
     EXPECT_EQ(game.Held().money, 900);
 }
@@ -245,11 +248,11 @@ TEST_F(SaveTest, AClockThatWasSetBackDoesNotBringBackTheServersOlderCopy)
 {
     PlayAWhile();
     {
-        Game setBack(profile, -3600);
+        SavingGame setBack(profile, -3600);
         setBack.Load();
         setBack.Save(200);
     }
-    Game game(profile, -3500);
+    SavingGame game(profile, -3500);
     EXPECT_EQ(game.Load(), "loaded ");
     EXPECT_EQ(game.Held().money, 200);
 }
@@ -257,7 +260,7 @@ TEST_F(SaveTest, AClockThatWasSetBackDoesNotBringBackTheServersOlderCopy)
 TEST_F(SaveTest, AStaleCopyOnTheStaticHostDoesNotReplaceTheFile)
 {
     PlayAWhile();
-    Game game(profile, 1000);
+    SavingGame game(profile, 1000);
     const TestWebServer host(TestWebServer::InTurn({TestWebServer::Answer(R"({"timestamp": 5, "money": 1})")}));
     game.UseStaticHost(host.url);
     game.engine.services.Get<UserModel>().data_save_time += 500;
@@ -275,7 +278,7 @@ TEST_F(SaveTest, TheServerItselfIsAskedWhenTheStaticHostFails)
     for (const std::string& answer : answers)
     {
         SCOPED_TRACE(answer);
-        Game game(profile, 1000);
+        SavingGame game(profile, 1000);
         const TestWebServer host(TestWebServer::InTurn({answer}));
         game.UseStaticHost(host.url);
 
@@ -294,7 +297,7 @@ TEST_F(SaveTest, AGameBegunForWantOfTheServersCopyNeverReplacesIt)
     fs::remove(files.SavedPath(saveFile + ".previous"));
     for (const int seconds : {1000, 2000})
     {
-        Game game(profile, seconds);
+        SavingGame game(profile, seconds);
         game.server.Stop();
         EXPECT_EQ(game.Load(), "not loaded ");
         EXPECT_EQ(game.Held().money, seconds == 1000 ? 0 : 5);
@@ -307,7 +310,7 @@ TEST_F(SaveTest, AGameBegunForWantOfTheServersCopyNeverReplacesIt)
     const std::string meanwhile = ReadFile();
     for (const int seconds : {3000, 4000}) // the first of them ends before it has saved
     {
-        Game game(profile, seconds);
+        SavingGame game(profile, seconds);
         EXPECT_EQ(game.Load(), "loaded ");
         EXPECT_EQ(game.Held().money, 100);
         EXPECT_FALSE(game.saves->IsRemoteSaveAwaited());
@@ -321,7 +324,7 @@ TEST_F(SaveTest, ASecondLoadBringsTheCopyThatTheFirstCouldNotReach)
     PlayAWhile();
     fs::remove(files.SavedPath(saveFile));
     {
-        Game game(profile, 1000);
+        SavingGame game(profile, 1000);
         game.server.Stop();
         game.Load();
         game.Save(5);
@@ -337,10 +340,10 @@ TEST_F(SaveTest, WithoutAWholeCopyTheNewestRemainsAreTakenAndEverythingIsKept)
 {
     const std::string remote = R"({"timestamp":1700000000,"money":3,"no)";
     const std::string local = Encoded(R"({"timestamp":1700000050,"odd":["\",",{"a":1,"b":2}],"money":7,"notes":"a, b)");
-    Game(profile, 0).SendToServer(remote);
+    SavingGame(profile, 0).SendToServer(remote);
     files.WriteSaved(saveFile, local);
 
-    Game game(profile, 1000);
+    SavingGame game(profile, 1000);
     EXPECT_EQ(game.Load(), "not loaded ");
     EXPECT_EQ(game.Held().money, 7);
     EXPECT_EQ(game.Save(8), "saved saved ");
@@ -351,7 +354,7 @@ TEST_F(SaveTest, WithoutAWholeCopyTheNewestRemainsAreTakenAndEverythingIsKept)
 TEST_F(SaveTest, ANumberThatIsNoneAndAValueOfTheWrongTypeCostOnlyThemselves)
 {
     {
-        Game game(profile, 0);
+        SavingGame game(profile, 0);
         game.Load();
         game.engine.log.expectsErrors = true;
         game.Held().shares = {{1, 0.5}, {2, NAN}, {3, 0.25}};
@@ -360,14 +363,14 @@ TEST_F(SaveTest, ANumberThatIsNoneAndAValueOfTheWrongTypeCostOnlyThemselves)
     }
     const std::map<int, double> rest = {{1, 0.5}, {3, 0.25}};
     {
-        Game game(profile, 1000);
+        SavingGame game(profile, 1000);
         EXPECT_EQ(game.Load(), "loaded ");
         EXPECT_EQ(game.Held().shares, rest);
     }
     const std::string odd =
         Encoded(R"({"timestamp":"soon","NOTES":[],"shares":{"1":0.5,"x":1,"2":{},"3":0.25},"money":9})");
     files.WriteSaved(saveFile, odd);
-    Game game(profile, 2000);
+    SavingGame game(profile, 2000);
     EXPECT_EQ(game.Load(), "loaded ");
     EXPECT_EQ(game.Held().money, 9);
     EXPECT_EQ(game.Held().shares, rest);
@@ -379,12 +382,12 @@ TEST_F(SaveTest, WithoutTheServerADamagedFileGivesWayToTheSaveBeforeIt)
 {
     PlayAWhile();
     {
-        Game game(profile, 70);
+        SavingGame game(profile, 70);
         game.Load();
         ASSERT_EQ(game.Save(200), "saved ");
     }
     files.WriteSaved(saveFile, "damaged");
-    Game game(profile, 1000);
+    SavingGame game(profile, 1000);
     game.server.Stop();
     EXPECT_EQ(game.Load(), "loaded ");
     EXPECT_EQ(game.Held().money, 150);
@@ -394,7 +397,7 @@ TEST_F(SaveTest, NothingIsWrittenOrSentOfARootThatIsStillLoading)
 {
     PlayAWhile();
     fs::remove(files.SavedPath(saveFile));
-    Game game(profile, 2000);
+    SavingGame game(profile, 2000);
     game.saves->Load(&game);
     EXPECT_EQ(game.Save(0, true), "not saved loaded ");
     EXPECT_EQ(game.Held().money, 100);
@@ -405,7 +408,7 @@ TEST_F(SaveTest, AFileThatCannotBeWrittenStaysAsItWasAndTheServerStillGetsItsCop
     PlayAWhile();
     const std::string before = ReadFile();
     {
-        Game game(profile, 1000);
+        SavingGame game(profile, 1000);
         game.Load();
         fs::create_symlink("/dev/full", files.SavedPath(saveFile + ".new"));
         game.engine.log.expectsErrors = true;
@@ -413,7 +416,7 @@ TEST_F(SaveTest, AFileThatCannotBeWrittenStaysAsItWasAndTheServerStillGetsItsCop
         EXPECT_TRUE(game.engine.log.Has("Failed to save game to local file"));
     }
     EXPECT_EQ(ReadFile(), before);
-    Game game(profile, 2000);
+    SavingGame game(profile, 2000);
     game.Load();
     EXPECT_EQ(game.Held().money, 700);
 }
@@ -422,7 +425,7 @@ TEST_F(SaveTest, ALoadThatWasGivenUpChangesNothingAndAListenerMayBeGone)
 {
     PlayAWhile();
     fs::remove(files.SavedPath(saveFile));
-    Game game(profile, 1000);
+    SavingGame game(profile, 1000);
     game.saves->Load(&game);
     game.saves->Dispose();
     EXPECT_EQ(game.Settle(), "");
@@ -439,7 +442,7 @@ TEST_F(SaveTest, ALoadThatWasGivenUpChangesNothingAndAListenerMayBeGone)
 [[noreturn]] void SaveUntilKilled(const TestFolder& profile, int seconds, int pipe)
 {
     profile.HoldOthers();
-    Game game(profile, seconds);
+    SavingGame game(profile, seconds);
     game.Load();
     for (double money = game.Held().money + 1;; ++money)
     {
@@ -475,7 +478,7 @@ TEST_F(SaveTest, KilledAtAnyPointTheLastFinishedSaveComesBack)
             continue;
         close(ends[0]);
 
-        Game game(profile, 10'000 * round + 5'000);
+        SavingGame game(profile, 10'000 * round + 5'000);
         ASSERT_EQ(game.Load(), "loaded ");
         EXPECT_FALSE(game.engine.log.Has("Local load failed"));
         EXPECT_GE(game.Held().money, finished);
@@ -490,7 +493,7 @@ TEST_F(SaveTest, EndedInTheMiddleOfWritingTheOldFileIsStillWhole)
     if (child == 0)
     {
         profile.HoldOthers();
-        Game game(profile, 1000);
+        SavingGame game(profile, 1000);
         game.Load();
         const rlimit halfTheFile{200, 200};
         const rlimit noCoreDump{0, 0};
@@ -505,7 +508,7 @@ TEST_F(SaveTest, EndedInTheMiddleOfWritingTheOldFileIsStillWhole)
     ASSERT_TRUE(WIFSIGNALED(status));
     EXPECT_EQ(ReadFile(saveFile + ".new").size(), 200u);
 
-    Game game(profile, 2000);
+    SavingGame game(profile, 2000);
     EXPECT_EQ(game.Load(), "loaded ");
     EXPECT_EQ(game.Held().money, 150);
     EXPECT_EQ(game.Save(151), "saved saved ");

@@ -13,7 +13,7 @@ namespace
 constexpr std::string_view INVESTIGATION = "INVESTIGATION_FINISHED", LVL_REQUISITE = "LVL";
 constexpr std::string_view COMPETITION_PARTICIPATED = "COMPETITIONS_PARTICIPATED", COMPETITION_WIN = "COMPETITIONS_WON";
 constexpr std::string_view GRADUATED_STUDENTS = "GRADUATED_STUDENTS";
-constexpr std::string_view COLOR_FORMAT = "<b><color=#E70045>{0}</color></b>";
+constexpr std::string_view UNMET_FORMAT = "<b><color=#E70045>{0}</color></b>";
 } // namespace
 
 void UIRequirementsService::Inject(Container& container)
@@ -36,7 +36,7 @@ std::string UIRequirementsService::GetRequirement(const Prerequisite& requisite)
     const std::string& id = requisite.statisticId;
     const auto has = [&](std::string_view words) { return id.find(words) != std::string::npos; };
     const auto line = [&](std::string_view formatKey, const std::string& label) {
-        return "- " + FormatText(_texts->Get(formatKey), FormatText(COLOR_FORMAT, label));
+        return "- " + FormatText(_texts->Get(formatKey), FormatText(UNMET_FORMAT, label));
     };
     const auto counted = [&](int reached) {
         return FormatText(_texts->Get("UI_REQUIREMENT_VALUES"), reached, requisite.goal);

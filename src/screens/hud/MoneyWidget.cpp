@@ -15,7 +15,7 @@ namespace Quendel
 {
 namespace
 {
-constexpr float MONEY_ANIMATION_TIME = 0.5f;
+constexpr float COUNTING_TIME = 0.5f;
 
 /// Counts the purse, and shows how full the vault is.
 class MoneyWidget : public BaseWidget
@@ -48,7 +48,7 @@ class MoneyWidget : public BaseWidget
         if (amount != _totalMoneyAmount)
         {
             _counting.Kill();
-            _counting = MoneyUtils::DOMoney(*_moneyLabel, _totalMoneyAmount, amount, MONEY_ANIMATION_TIME);
+            _counting = MoneyUtils::DOMoney(*_moneyLabel, _totalMoneyAmount, amount, COUNTING_TIME);
             _moneyLabel->SetCounting(true);
             _counting.OnComplete([this] { _moneyLabel->SetCounting(false); });
             _totalMoneyAmount = amount;
@@ -61,7 +61,7 @@ class MoneyWidget : public BaseWidget
         const double capacity = _currency->MaxCurrency();
         const double progress = capacity > 0 ? std::min(_currency->MoneyAmount() / capacity, 1.0) : 1;
         _filling.Kill();
-        _filling = TweenValue(*_moneyProgressBar, static_cast<float>(progress), MONEY_ANIMATION_TIME);
+        _filling = TweenValue(*_moneyProgressBar, static_cast<float>(progress), COUNTING_TIME);
     }
 
     CurrencyService* _currency = nullptr;

@@ -23,7 +23,7 @@ const Registered<InvestigationRequirementsTab> investigationRequirementsTab;
 const Registered<InvestigationInfoPopup> investigationInfoPopup;
 
 constexpr std::string_view PERCENTAGE_TYPE = "percentage";
-constexpr std::string_view COLOR_FORMAT = "<color=#00d44c>{0}</color>";
+constexpr std::string_view GAIN_FORMAT = "<color=#00d44c>{0}</color>";
 
 std::string BonusText(const NumberFormat& format, const BonusModel& bonus)
 {
@@ -93,7 +93,7 @@ void InvestigationInfoPopup::SetDescription()
 {
     const BonusController* bonus = _investigationController->Bonus();
     const std::string value = bonus ? BonusText(object.Services().Get<NumberFormat>(), bonus->Model()) : "";
-    _description->SetText(FormatText(_investigationController->Description(), FormatText(COLOR_FORMAT, value)));
+    _description->SetText(FormatText(_investigationController->Description(), FormatText(GAIN_FORMAT, value)));
 }
 
 void InvestigationInfoPopup::Refresh()

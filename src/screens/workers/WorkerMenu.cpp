@@ -23,7 +23,7 @@ namespace
 const Registered<WorkerInfoWidget> workerInfoWidget;
 const Registered<WorkerMenu> workerMenu;
 
-constexpr auto COLOR_FORMAT = "<color=#FF1E5A>{0}</color>";
+constexpr auto COST_FORMAT = "<color=#FF1E5A>{0}</color>";
 
 struct Job
 {
@@ -88,7 +88,7 @@ std::string WorkerInfoWidget::CostPerHour(int workers)
     const float cost = _staticModel->hourlyMoney * static_cast<float>(workers);
     char amount[32]; // with so few digits that a sum of wages shows no error of rounding
     std::snprintf(amount, sizeof amount, "%.7g", cost > 0 ? -cost : 0);
-    return PerHour(*this, FormatText(COLOR_FORMAT, std::string(amount)));
+    return PerHour(*this, FormatText(COST_FORMAT, std::string(amount)));
 }
 
 void WorkerMenu::Describe(Fields& fields)

@@ -12,7 +12,7 @@ namespace
 {
 using testing::ElementsAre;
 
-constexpr int day = 24 * 3600, midnight = 20'000 * day;
+constexpr int videoDay = 24 * 3600, midnight = 20'000 * videoDay;
 
 struct VideoGame : ScriptedGame
 {
@@ -89,9 +89,9 @@ TEST(VideoAdSystem, SkippedVideosCountTowardsTheCapWhichEndsWithTheFirstStartOnA
     EXPECT_EQ(game.Watch(), "no ");
     EXPECT_EQ(game.analytics.All<VideoAdEvent>().back().action, VideoAdEvent::VIDEO_AD_EVENT_ACTION::MaxVideos);
 
-    game.InitializeAt(midnight + day - 10);
+    game.InitializeAt(midnight + videoDay - 10);
     EXPECT_FALSE(game.videos.IsVideoAvailable());
-    game.InitializeAt(midnight + day);
+    game.InitializeAt(midnight + videoDay);
     EXPECT_TRUE(game.videos.IsVideoAvailable());
     EXPECT_EQ(game.Watch(), "yes ");
 }
