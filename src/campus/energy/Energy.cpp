@@ -2,6 +2,7 @@
 
 #include "campus/money/CurrencyService.h"
 #include "campus/zones/TavrinZoneController.h"
+#include "engine/data/Fields.h"
 #include "engine/objects/Container.h"
 #include "game-data/GameStaticModel.h"
 #include "world/zones/ZonesSystem.h"

@@ -31,7 +31,7 @@ public:
     {
         if (GameObject* found = Find(name))
             return *found;
-        throw std::runtime_error("nothing on the screen is named " + std::string(name));
+        throw std::runtime_error("nothing that the screen shows now is named " + std::string(name));
     }
 
     /// The pixel in its middle.
