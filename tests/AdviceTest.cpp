@@ -2,9 +2,9 @@
 
 #include "TestGame.h"
 
+#include "campus/advice/BuildAdvice.h"
 #include "campus/research/InvestigationSystem.h"
 #include "engine/canvas/Image.h"
-#include "campus/advice/BuildAdvice.h"
 #include "ui/shell/TavrinUISystem.h"
 
 #include <set>

@@ -1,10 +1,9 @@
 // The rules of building in the running game. What the menus show of them has tests of its own.
 
 #include "TestGame.h"
-#include "campus/city/TavrinCityModel.h"
-#include "campus/zones/ZoneStats.h"
 #include "campus/bonuses/BonusRuntimeModel.h"
 #include "campus/builders/Builders.h"
+#include "campus/city/TavrinCityModel.h"
 #include "campus/managers/Managers.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/prestige/Prestige.h"
@@ -13,6 +12,7 @@
 #include "campus/zones/TavrinZoneController.h"
 #include "campus/zones/ZoneRequirements.h"
 #include "campus/zones/ZoneSelectService.h"
+#include "campus/zones/ZoneStats.h"
 #include "engine/look/Figure.h"
 #include "game-data/GameStaticModel.h"
 #include "server-client/UserModel.h"

@@ -2,12 +2,12 @@
 
 #include "TestStudents.h"
 
-#include "campus/zones/ZoneStats.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/admission/Admission.h"
 #include "campus/calendar/Calendar.h"
 #include "campus/workers/TeachingManagement.h"
 #include "campus/zones/ClassRoomController.h"
+#include "campus/zones/ZoneStats.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Slider.h"
 #include "screens/management/ManagementStatisticsSubmenu.h"

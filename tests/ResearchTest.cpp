@@ -2,10 +2,10 @@
 
 #include "TestStudents.h"
 
-#include "campus/research/ScheduleUnlocks.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/bonuses/BonusRuntimeModel.h"
 #include "campus/research/InvestigationSystem.h"
+#include "campus/research/ScheduleUnlocks.h"
 #include "campus/stats/GeneratorRows.h"
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/TeachingManagement.h"
@@ -261,6 +261,16 @@ TEST_F(ResearchTest, WithTheLabBusyGemsFinishTheOtherResearchAndThisOneStarts)
     EXPECT_EQ(Text("RequirementsTab"), "Done, and it works for good.");
     const std::string saved = game.Saved().Dump(); // a crash now must not cost the gems
     EXPECT_NE(saved.find(R"("Id":"I_EARNINGS_1","Level":1)"), saved.npos);
+}
+
+TEST_F(ResearchTest, ATapThatComesAfterABillShowsThatTheMoneyIsMissing)
+{
+    Open();
+    TapCard("I_CLASS_ENERGY");
+    EXPECT_TRUE(game.Get<CurrencyService>().SpendMoney(game.Money(), "", eCurrencyConcept::Hack));
+    game.Tap("InvestigateButton");
+    EXPECT_FALSE(Runs("I_CLASS_ENERGY"));
+    EXPECT_FALSE(game.CanTap("InvestigateButton"));
 }
 
 TEST_F(ResearchTest, WhatWaitedForTheLabDoesNotStartWithoutItsMoney)

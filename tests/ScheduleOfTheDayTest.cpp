@@ -3,8 +3,8 @@
 #include "TestGame.h"
 
 #include "campus/bonuses/BonusRuntimeModel.h"
-#include "campus/schedule/Schedule.h"
 #include "campus/research/ScheduleUnlocks.h"
+#include "campus/schedule/Schedule.h"
 #include "campus/schedule/ScheduleSources.h"
 #include "campus/zones/CanteenController.h"
 #include "core-runtime/time/TimeService.h"

@@ -2,9 +2,9 @@
 
 #include "TestStudents.h"
 
-#include "campus/admission/StudentSpawnService.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/admission/Admission.h"
+#include "campus/admission/StudentSpawnService.h"
 #include "campus/bonuses/BonusRuntimeModel.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/students/StudentSettings.h"

@@ -2,7 +2,6 @@
 
 #include "TestStudents.h"
 
-#include "campus/zones/ZoneStats.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/away/AwayBalance.h"
 #include "campus/competitions/CompetitionSystem.h"
@@ -11,6 +10,7 @@
 #include "campus/research/InvestigationSystem.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/zones/CanteenController.h"
+#include "campus/zones/ZoneStats.h"
 #include "engine/outside/notifications/LocalNotifications.h"
 #include "game-data/GameStaticModel.h"
 #include "screens/welcome/WelcomeMenu.h"

@@ -7,7 +7,6 @@
 
 #include "../TestNewcomer.h"
 
-#include "campus/zones/ZoneStats.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/builders/Builders.h"
 #include "campus/calendar/Calendar.h"
@@ -26,6 +25,7 @@
 #include "campus/workers/WorkersSystem.h"
 #include "campus/zones/ClassRoomController.h"
 #include "campus/zones/ZoneRequirements.h"
+#include "campus/zones/ZoneStats.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/data/LeastOf.h"
 

@@ -2,11 +2,11 @@
 
 #include "../TestNewcomer.h"
 #include "Player.h"
-#include "campus/zones/ZoneStats.h"
 #include "campus/accounting/Accounting.h"
 #include "campus/students/StudentController.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/workers/WorkersSystem.h"
+#include "campus/zones/ZoneStats.h"
 
 #include <numeric>
 

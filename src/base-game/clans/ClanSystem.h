@@ -1,9 +1,9 @@
 #pragma once
 
+#include "base-game/clans/Clan.h"
 #include "base-game/clans/ClanCalls.h"
 #include "core-runtime/collections/Collections.h"
 #include "engine/objects/OwnedCallback.h"
-#include "base-game/clans/Clan.h"
 
 namespace Quendel
 {

@@ -1,8 +1,8 @@
 #include "base-game/InstantMenu.h"
+#include "base-game/mvc/View.h"
 #include "core-runtime/kernel/Kernel.h"
 #include "engine/canvas/RecycledList.h"
 #include "engine/canvas/Text.h"
-#include "base-game/mvc/View.h"
 
 namespace Quendel
 {

@@ -1,10 +1,10 @@
 // The steps with which behaviour graphs use zones and slots.
 
+#include "base-game/graph-steps/PeopleSteps.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/objects/Container.h"
 #include "world/people/PeopleController.h"
-#include "base-game/graph-steps/PeopleSteps.h"
 #include "world/zones/ZonesSystem.h"
 
 namespace Quendel

@@ -1,7 +1,7 @@
 #include "base-game/items/ItemSystem.h"
 
-#include "core-runtime/bus/MessageBus.h"
 #include "base-game/utilities/RandomIdGenerator.h"
+#include "core-runtime/bus/MessageBus.h"
 #include "engine/data/Text.h"
 #include "game-data/EntryOr.h"
 #include "game-data/GameDynamicModel.h"

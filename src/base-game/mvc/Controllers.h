@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base-game/utilities/ObjectPool.h"
 #include "base-game/mvc/View.h"
+#include "base-game/utilities/ObjectPool.h"
 
 #include <functional>
 

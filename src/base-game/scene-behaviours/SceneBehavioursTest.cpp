@@ -1,9 +1,9 @@
+#include "base-game/scene-behaviours/AnimatorBehaviours.h"
 #include "engine/TestEngine.h"
 #include "engine/canvas/PointerHandlers.h"
 #include "engine/graphics/Display.h"
 #include "engine/look/Animator.h"
 #include "engine/look/ShaderGlobals.h"
-#include "base-game/scene-behaviours/AnimatorBehaviours.h"
 
 namespace Quendel
 {

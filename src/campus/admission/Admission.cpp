@@ -1,9 +1,9 @@
 #include "campus/admission/Admission.h"
 
-#include "campus/prestige/Prestige.h"
-#include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/admission/StatsGenerator.h"
 #include "campus/admission/StudentSpawnService.h"
+#include "campus/prestige/Prestige.h"
+#include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/students/StudentController.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/zones/ZoneStats.h"

@@ -1,9 +1,9 @@
 #include "campus/draft/DraftCandidate.h"
 
+#include "campus/admission/StatsGenerator.h"
 #include "campus/draft/TeachersHiring.h"
 #include "campus/people/PeopleVisuals.h"
 #include "campus/stats/PeopleStatsGenerators.h"
-#include "campus/admission/StatsGenerator.h"
 #include "campus/stats/Subjects.h"
 #include "campus/workers/WorkersSystem.h"
 #include "engine/data/Random.h"

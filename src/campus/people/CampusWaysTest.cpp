@@ -1,5 +1,5 @@
-#include "campus/people/TavrinPeopleView.h"
 #include "campus/TestCampus.h"
+#include "campus/people/TavrinPeopleView.h"
 #include "engine/look/ModelRenderer.h"
 #include "engine/navigation/Pathfinder.h"
 #include "engine/platform/Settings.h"

@@ -1,9 +1,9 @@
 #include "campus/spins/TeacherSpins.h"
 
+#include "campus/admission/StatsGenerator.h"
 #include "campus/draft/TeachersHiring.h"
 #include "campus/people/TavrinPeopleModel.h"
 #include "campus/profile/PlayerInfo.h"
-#include "campus/admission/StatsGenerator.h"
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/WorkersSystem.h"
 #include "game-data/GameStaticModel.h"

@@ -1,7 +1,7 @@
 #include "campus/tram/Tram.h"
 
-#include "campus/tram/TramView.h"
 #include "campus/TestCampus.h"
+#include "campus/tram/TramView.h"
 
 namespace Quendel
 {

@@ -1,6 +1,6 @@
-#include "campus/zones/ZoneStats.h"
-#include "campus/zones/ClassRoomController.h"
 #include "campus/TestCampus.h"
+#include "campus/zones/ClassRoomController.h"
+#include "campus/zones/ZoneStats.h"
 #include "engine/look/Effects.h"
 #include "engine/look/ModelRenderer.h"
 #include "engine/physics/Physics.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "campus/zones/ZoneGarbage.h"
 #include "campus/zones/TavrinZoneModel.h"
 #include "campus/zones/TavrinZoneView.h"
+#include "campus/zones/ZoneGarbage.h"
 #include "campus/zones/ZoneQueue.h"
 #include "campus/zones/ZoneRepairs.h"
 #include "campus/zones/ZoneStats.h"

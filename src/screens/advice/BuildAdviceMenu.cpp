@@ -1,8 +1,8 @@
 #include "screens/advice/BuildAdviceMenu.h"
 
+#include "campus/advice/BuildAdvice.h"
 #include "campus/research/InvestigationSystem.h"
 #include "campus/zones/TavrinZoneController.h"
-#include "campus/advice/BuildAdvice.h"
 #include "screens/advice/BuildAdviceWidgets.h"
 #include "screens/research/InvestigationInfoPopup.h"
 #include "screens/research/InvestigationMenu.h"

@@ -1,6 +1,6 @@
+#include "campus/advice/BuildAdvice.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
-#include "campus/advice/BuildAdvice.h"
 #include "screens/advice/BuildAdviceMenu.h"
 #include "ui/widgets/BaseWidget.h"
 

@@ -1,10 +1,10 @@
 #include "screens/hud/InvestigationButtonWidget.h"
 
+#include "campus/advice/BuildAdvice.h"
 #include "campus/research/InvestigationSystem.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
-#include "campus/advice/BuildAdvice.h"
 #include "screens/research/InvestigationMenu.h"
 
 namespace Quendel

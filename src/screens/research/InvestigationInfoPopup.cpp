@@ -166,8 +166,8 @@ void InvestigationInfoPopupController::OnInvestigateClick()
     _startCurrentInvestigation = running != nullptr;
     if (running)
         _gemsPopup->ShowMenu(OfferToFreeLab(*running));
-    else if (_investigationController->BuyLevel())
-        View().Refresh();
+    else
+        Buy();
 }
 
 void InvestigationInfoPopupController::OnCompleteClick()
@@ -178,7 +178,13 @@ void InvestigationInfoPopupController::OnCompleteClick()
 
 void InvestigationInfoPopupController::OnGemsSpendSuccess()
 {
-    if (std::exchange(_startCurrentInvestigation, false) && _investigationController->BuyLevel())
-        View().Refresh();
+    if (std::exchange(_startCurrentInvestigation, false))
+        Buy();
+}
+
+void InvestigationInfoPopupController::Buy()
+{
+    std::ignore = _investigationController->BuyLevel(); // an hour's bill may have come since the button was lit
+    View().Refresh();
 }
 } // namespace Quendel

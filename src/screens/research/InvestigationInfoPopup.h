@@ -76,6 +76,7 @@ public:
 private:
     void Inject(Container& container) override;
     void InitializeInternal() override;
+    void Buy();
 
     GemsPurchasePopupController* _gemsPopup = nullptr;
     InvestigationSystem* _investigationSystem = nullptr;
