@@ -280,6 +280,33 @@ TEST_F(HiringTest, TwoTeachersSwapRooms)
     EXPECT_EQ(game.Zone<ClassRoomController>(secondRoom).CurrentTeacher(), teachers[0]);
 }
 
+TEST_F(HiringTest, ARoomGivesBackOnlyItsOwnTeacher)
+{
+    game.Start(CampusWithTeachers(2));
+    const auto teachers = Staff().Teachers();
+    const auto takeFromFirstRoom = [&] {
+        game.LookAt(philosophy);
+        game.TapFloorOf(philosophy);
+        game.TapFloorOf(firstRoom);
+        game.Tap("TeacherTabulationButton");
+        const std::string shown = Text("TeacherZoneSubmenu");
+        game.Tap("RemoveButton");
+        if (Shows("ConfirmButton"))
+            game.Tap("ConfirmButton");
+        game.Tap("ExtendedCloseButton");
+        return shown;
+    };
+
+    teachers[0]->Teaching().AssignClassroom(secondRoom); // from the first
+    EXPECT_THAT(takeFromFirstRoom(), HasSubstr("leaves after this class"));
+    EXPECT_EQ(game.Zone<ClassRoomController>(secondRoom).NextTeacher(), teachers[0]);
+
+    teachers[1]->Teaching().AssignClassroom(firstRoom);
+    EXPECT_THAT(takeFromFirstRoom(), HasSubstr("Starts with the next class"));
+    EXPECT_FALSE(teachers[1]->Teaching().HasNextClassroom());
+    EXPECT_EQ(game.Zone<ClassRoomController>(secondRoom).NextTeacher(), teachers[0]);
+}
+
 TEST_F(HiringTest, TheListIsSortedByTheSubjectOfTheRoomOrOfTheFilter)
 {
     TestSave save = CampusWithTeachers(4);

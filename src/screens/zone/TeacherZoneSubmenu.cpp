@@ -44,8 +44,7 @@ void TeacherZoneInfoWidget::SetClassroom(ClassRoomController& classroom)
 
 bool TeacherZoneInfoWidget::IsStaffed() const
 {
-    TeacherController* teacher = _classroom->NextOrCurrentTeacher();
-    return teacher && teacher->Teaching().HasNextClassroom();
+    return _classroom->NextTeacher() != nullptr;
 }
 
 void TeacherZoneInfoWidget::Refresh()
@@ -59,11 +58,10 @@ void TeacherZoneInfoWidget::Refresh()
     _statsDisplayerWidget->SetData(StatsProviderGenerator::GenerateClassroomStats(*_classroom));
     _statsDisplayerWidget->Refresh();
 
-    TeacherController* teacher = _classroom->NextOrCurrentTeacher();
     if (isStaffed)
-        ShowTeacher(*teacher);
+        ShowTeacher(*_classroom->NextTeacher());
     else
-        ShowVacancy(teacher != nullptr);
+        ShowVacancy(_classroom->CurrentTeacher() != nullptr);
 }
 
 void TeacherZoneInfoWidget::ShowTeacher(TeacherController& teacher)
@@ -139,9 +137,9 @@ void TeacherZoneSubmenu::OnRemoveButtonClicked()
 
 void TeacherZoneSubmenu::UnassignTeacher()
 {
-    for (TeacherController* teacher : {_classroom->CurrentTeacher(), _classroom->NextTeacher()})
-        if (teacher)
-            teacher->Teaching().UnassignClassroom();
+    // Who still teaches here may already have the next class in another room, and keeps it.
+    if (TeacherController* teacher = _classroom->NextTeacher())
+        teacher->Teaching().UnassignClassroom();
     Refresh();
 }
 } // namespace Quendel
