@@ -22,6 +22,7 @@ TEST(CommandLineTest, AHeadlessRunEndsWithItsSummaryAndTheNextOneGoesOnFromThere
         EXPECT_EQ(summary["people"], JsonValue(162));
         EXPECT_GT(*summary["money"].If<double>(), 250000); // it has earned
     }
+    EXPECT_TRUE(IsPrivate(profile.path));
     TestProgram overwriting({"campus", "--headless", "--seconds", "1", "--data", profile.path, "--save", grown});
     EXPECT_EQ(WEXITSTATUS(overwriting.End()), 1);
 }

@@ -19,7 +19,8 @@ const char* const Options::usage = R"(./play opens the game's window. Options:
   --save FILE          begin from a readable save
   --screenshot FILE    a PNG of the last frame
   --scene NAME         start in content/scenes/NAME.xml
-  --server URL         use that game server instead of the one in the process
+  --server URL         use that game server instead of the one in the process; it learns what logs you in at every
+                       other, so name only one you trust, or give it a --data of its own
   --check-screens DIR  draw every screen and template into that folder, and report what does not fit; no window
   --debug              the development build, where a long, still press opens the developer's overlay
   --verbose            log what the game does, not only what goes wrong

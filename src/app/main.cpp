@@ -15,6 +15,8 @@
 #include <iostream>
 #include <random>
 
+#include <sys/stat.h>
+
 using namespace Quendel;
 
 namespace
@@ -105,6 +107,7 @@ int Play(const Options& options)
 
 int main(int count, char** words)
 {
+    umask(077); // the player's files say who they are, to the server too
     try
     {
         const Options options = Options::Parse({words + 1, words + count});

@@ -78,4 +78,14 @@ private:
     int _status = -1;
     FILE* _output = nullptr;
 };
+
+/// Nobody but their owner can read the files in that folder.
+inline bool IsPrivate(const std::string& folder)
+{
+    using std::filesystem::perms;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+        if ((entry.status().permissions() & (perms::group_all | perms::others_all)) != perms::none)
+            return false;
+    return true;
+}
 } // namespace Quendel

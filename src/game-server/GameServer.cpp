@@ -20,13 +20,22 @@ constexpr const char* json = "application/json";
 constexpr size_t longestPath = 512;
 constexpr size_t longestHead = 16 << 10; // bytes before the body
 constexpr auto longestConnection = std::chrono::seconds(10);
+// Each holds one of the files that the game's process may have open, often 1024.
+constexpr size_t mostConnections = 200;
+constexpr int patientConnections = 100; // with more than that, who says nothing has to go
 
 /// The library would read headers without end, and wait for ever for a client that sends a byte now and then.
-/// This gives up when the allowance or the time has run out, and waits for nobody once the server is ending.
+/// This gives up when the allowance or the time has run out, and waits for nobody in a crowd or once the server is
+/// ending.
 class LimitedStream : public httplib::Stream
 {
 public:
-    LimitedStream(socket_t socket, const std::atomic<socket_t>& listening) : _socket(socket), _listening(listening) {}
+    LimitedStream(socket_t socket, const std::atomic<socket_t>& listening, std::atomic<int>& streams)
+        : _socket(socket), _listening(listening), _streams(streams)
+    {
+        ++_streams;
+    }
+    ~LimitedStream() override { --_streams; }
 
     ssize_t read(char* bytes, size_t count) override
     {
@@ -56,7 +65,7 @@ private:
         {
             if (poll(&wish, 1, milliseconds) > 0)
                 return true;
-            if (_listening == INVALID_SOCKET)
+            if (_listening == INVALID_SOCKET || _streams > patientConnections)
                 break;
         }
         return false;
@@ -64,6 +73,7 @@ private:
 
     const socket_t _socket;
     const std::atomic<socket_t>& _listening;
+    std::atomic<int>& _streams; // how many there are
     const std::chrono::steady_clock::time_point _deadline = std::chrono::steady_clock::now() + longestConnection;
 };
 
@@ -75,6 +85,8 @@ public:
     {
         _running.remove_if(
             [](const auto& one) { return one.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+        if (_running.size() >= mostConnections)
+            _running.pop_front(); // which waits for it; those that come meanwhile wait outside
         try
         {
             _running.push_back(std::async(std::launch::async, serve));
@@ -168,7 +180,7 @@ private:
     /// One request a connection: an idle one would hold a thread.
     bool process_and_close_socket(socket_t socket) override
     {
-        LimitedStream stream(socket, svr_sock_);
+        LimitedStream stream(socket, svr_sock_, _streams);
         bool isClosed = false;
         const bool isServed = process_request(stream, true, isClosed, [&stream](httplib::Request& request) {
             stream.allowance = 2 * largestRequest; // enough to tell most senders that theirs is too large
@@ -182,6 +194,11 @@ private:
     /// Answers all but the calls, whose body has yet to be read.
     HandlerResponse Route(const httplib::Request& request, httplib::Response& response)
     {
+        if (request.has_header("Origin")) // a web page sends it, and no page has any business here
+        {
+            response.status = 403;
+            return HandlerResponse::Handled;
+        }
         const std::string& path = request.path;
         const bool isForm = request.method == "POST" && !request.is_multipart_form_data();
         if (isForm && path.starts_with(_commandsPath) && path.size() <= longestPath)
@@ -221,6 +238,7 @@ private:
 
     Quendel::Server::Responder _responder;
     const std::string _commandsPath;
+    std::atomic<int> _streams = 0;
     std::thread _thread;
 };
 

@@ -6,6 +6,7 @@
 
 #include <gmock/gmock.h>
 
+#include <filesystem>
 #include <list>
 
 namespace Quendel
@@ -220,6 +221,44 @@ TEST_F(GameServerTest, IdleConnectionsHoldUpNobody)
     const auto start = std::chrono::steady_clock::now();
     EXPECT_TRUE(player.Get("/json.gp"));
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
+}
+
+TEST_F(GameServerTest, ACrowdOfIdleConnectionsNeitherTakesAllFilesNorHoldsUpThePlayer)
+{
+    const auto openFiles = [] {
+        return std::distance(
+            std::filesystem::directory_iterator("/proc/self/fd"), std::filesystem::directory_iterator());
+    };
+    const auto before = openFiles();
+    std::list<TestConnection> idle;
+    while (idle.size() < 400)
+        idle.emplace_back(TestConnection::Connect(player.port));
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_TRUE(player.Get("/json.gp"));
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
+    EXPECT_LT(openFiles() - before, 650); // 400 of them are the crowd's own
+}
+
+TEST_F(GameServerTest, RefusesWhatAWebPageSends)
+{
+    const std::string form = "data={}&data2=" + Sign("{}", player.secret);
+    const std::string call = "POST /index.php/User/Register HTTP/1.1\r\nContent-Type: "
+                             "application/x-www-form-urlencoded\r\nContent-Length: " +
+        std::to_string(form.size()) + "\r\n";
+    EXPECT_THAT(TestConnection::Exchange(player.port, call + "\r\n" + form), testing::StartsWith("HTTP/1.1 200"));
+    EXPECT_THAT(TestConnection::Exchange(player.port, call + "Origin: null\r\n\r\n" + form),
+        testing::StartsWith("HTTP/1.1 403"));
+}
+
+TEST_F(GameServerTest, WhoKnowsThePlayersIdCannotBeginTheAccountBeforeThem)
+{
+    const std::string id = player.id;
+    server.reset();
+    std::filesystem::remove_all(folder.path + "/server");
+    Restart();
+    EXPECT_EQ(other.Code("User/Login", {{"id_user", id}}), UnableToLoadUser);
+    EXPECT_EQ(player.Balance("gems"), 50);
+    EXPECT_EQ(player.id, id);
 }
 
 TEST_F(GameServerTest, ASaveThatWasOvertakenDoesNotReplaceTheNewerOne)

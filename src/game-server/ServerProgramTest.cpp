@@ -83,6 +83,7 @@ TEST(ServerProgram, KilledAmidABurstItLosesNothingThatItConfirmedAndDoesNothingT
         }
     }
     EXPECT_EQ(server->End(SIGTERM), 0);
+    EXPECT_TRUE(IsPrivate(engine.folder.path + "/server"));
 }
 } // namespace
 } // namespace Quendel

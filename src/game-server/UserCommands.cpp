@@ -20,14 +20,21 @@ void RequireCurrentVersion(const Exchange& call)
         ErrorCodes::ClientVersionRequireUpdate);
 }
 
-/// The account of that id, which starts anew if there is none. Only the device that began it gets it.
+/// The id follows from the install id, so a game that has lost it, or never heard it, gets the same account again.
+std::string IdOfDevice(const Exchange& call)
+{
+    return Fingerprint("account of " + call.ShortText("IDFV")).substr(0, newIdLength);
+}
+
+/// The account of that id. Only the device that began it gets it, and only the device whose id it is can begin it:
+/// others may know the id.
 Account OwnAccount(const Exchange& call, const std::string& id)
 {
     const std::string installHash = Fingerprint(call.ShortText("IDFV"));
-    const Account account =
-        call.records.FindAccount(id).value_or(Account{.id = id, .installHash = installHash, .firstSession = call.now});
-    Require(Crypto::SameSecret(account.installHash, installHash), ErrorCodes::UnableToLoadUser);
-    return account;
+    const std::optional<Account> account = call.records.FindAccount(id);
+    const bool isOwn = account ? Crypto::SameSecret(account->installHash, installHash) : id == IdOfDevice(call);
+    Require(isOwn, ErrorCodes::UnableToLoadUser);
+    return account.value_or(Account{.id = id, .installHash = installHash, .firstSession = call.now});
 }
 
 /// Ends the session before it.
@@ -86,11 +93,10 @@ void Link(Exchange& call, const std::string& socialId)
 }
 } // namespace
 
-/// The id follows from the install id, so a game that has lost it, or never heard it, gets the same account again.
 void Register(Exchange& call)
 {
     RequireCurrentVersion(call);
-    call.account = OwnAccount(call, Fingerprint("account of " + call.ShortText("IDFV")).substr(0, newIdLength));
+    call.account = OwnAccount(call, IdOfDevice(call));
     if (call.parameters.Find("socialNetworkId"))
         if (const std::string id = call.ShortText("socialNetworkId");
             !call.records.FindOwner(Records::Unique::SocialId, id))
@@ -103,7 +109,7 @@ void Login(Exchange& call)
     RequireCurrentVersion(call);
     const std::string id = call.Name("id_user");
     Require(id.size() >= shortestId, ErrorCodes::BadParameters);
-    call.account = OwnAccount(call, id); // a game that has an id never registers, so an unknown one is welcome
+    call.account = OwnAccount(call, id); // a game that has an id never registers, even with a server new to it
 
     call.reply["first_session_of_day"] = DayOf(call.account.lastSession, call) != DayOf(call.now, call);
     OpenSession(call);

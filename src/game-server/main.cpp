@@ -9,6 +9,8 @@
 #include <map>
 #include <random>
 
+#include <sys/stat.h>
+
 using namespace Quendel;
 
 namespace
@@ -66,6 +68,7 @@ void Serve(const Arguments& arguments)
 
 int main(int count, char** words)
 {
+    umask(077); // the records are nobody else's business
     try
     {
         const auto arguments = Parse({words + 1, words + count});

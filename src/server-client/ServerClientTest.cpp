@@ -123,6 +123,15 @@ TEST_F(ServerClientTest, PostsItsParametersInOrderWithTheirSignature)
         "%22time_zone_diff%22%3A1%7D&data2=9276d35df598c85a31b7f7649593bc45");
 }
 
+TEST_F(ServerClientTest, AServersTextCannotCommandTheTerminal)
+{
+    engine.log.expectsErrors = true;
+    Serve({TestWebServer::Answer("{\x1b]0;mine\a \u009b2J é")});
+    Send("A");
+    engine.frames.Play(0.2);
+    EXPECT_TRUE(engine.log.Has("{?]0;mine? ??2J é")) << engine.log.text;
+}
+
 TEST_F(ServerClientTest, ACutCallGoesBehindTheOthersAndIsSentAgainUnchanged)
 {
     Serve({cut, success});
