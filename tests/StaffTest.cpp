@@ -249,6 +249,16 @@ TEST(StaffTest, ChefsCookForTheEnrolledAndServeEachStudentOneMeal)
     EXPECT_LT(food.Amount(), 10);
 }
 
+TEST(StaffTest, WhatIsOnTheStoveWhenTheCanteenIsRebuiltIsNoMeal)
+{
+    StaffedCampus campus(800, TestSave("grown").WithStudents(40));
+    ASSERT_TRUE(campus.PlayUntil([&] { return campus.CountChefsAt(eSlotType::Cook) == 3; }, 20));
+    const int cooked = campus.Canteen().Consumable().Amount();
+    campus.Canteen().Build().LevelUp();
+    EXPECT_EQ(campus.CountChefsAt(eSlotType::Cook), 0);
+    EXPECT_EQ(campus.Canteen().Consumable().Amount(), cooked);
+}
+
 TEST(StaffTest, ChefsSpreadOverTheCanteensAndKeepOffOneThatIsRebuilt)
 {
     TestFolder profile;
