@@ -118,6 +118,8 @@ TEST_F(UIAnimationsTest, StarsComeAtTheirRateWhileOneIsFree)
         <Star/><Star/><Star/></StarsParticleUIEffect></Canvas>)");
     auto& effect = The<StarsParticleUIEffect>("Stars");
     const std::vector<Image*> stars = effect.object.FindAll<Image>(Which::All);
+    Random& chance = engine.services.Get<Random>();
+    Random untouched = chance;
     effect.Stop();
     effect.Play();
     std::vector<int> births;
@@ -136,6 +138,7 @@ TEST_F(UIAnimationsTest, StarsComeAtTheirRateWhileOneIsFree)
         EXPECT_EQ(star->alpha, 0);
         EXPECT_EQ(star->transform.Scale(), vec3(1));
     }
+    EXPECT_EQ(chance.Number(), untouched.Number());
 }
 
 TEST_F(UIAnimationsTest, AGlintWaitsAndTravelsUntilItIsStopped)

@@ -64,7 +64,9 @@ bool BuildingsController::Build(const std::string& id, int level, bool spendReso
     StartConstruction(*building);
     if (recordOperation)
         RecordSuccess(*building, costs);
-    return AtLevel(row->build_duration, level) > 0 || FinishBuild(id, false);
+    if (AtLevel(row->build_duration, level) == 0)
+        CompleteLevel(site); // FinishBuild could still refuse, after all has been paid
+    return true;
 }
 
 bool BuildingsController::BuildInstantly(const std::string& id, int level, bool spendResources, bool recordOperation)

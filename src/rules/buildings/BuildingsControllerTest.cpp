@@ -299,6 +299,17 @@ TEST_F(BuildingsControllerTest, ARuleAgainstBuildingAlsoStopsTheInstantFormWhich
     EXPECT_TRUE(StockIs({{"gems", 100}, {"builder", 0}}));
 }
 
+TEST_F(BuildingsControllerTest, ALevelThatTakesNoTimeIsCompletedWhicheverWasAskedFor)
+{
+    tavern.build_duration = {0, 20, 0};
+    for (auto build : {&BuildingsController::Build, &BuildingsController::BuildInstantly})
+    {
+        Building("inn").level = 0;
+        EXPECT_TRUE((controller.*build)("inn", 2, false, true));
+        EXPECT_TRUE(StandsAt("inn", 1));
+    }
+}
+
 TEST_F(BuildingsControllerTest, AnInstantBuildLeavesTheWorkersAsTheyWereHoweverLongTheLevelTakes)
 {
     tavern.worker_required = "builder";

@@ -5,6 +5,7 @@
 #include "ui/UITools.h"
 
 #include <algorithm>
+#include <bit>
 
 namespace Quendel
 {
@@ -60,7 +61,9 @@ void StarsParticleUIEffect::Tick(float)
 
 void StarsParticleUIEffect::Shine(Image& star)
 {
-    Random& random = object.Services().Get<Random>();
+    // Not the game's own chance, or looking at the shop would change what comes out of its packs.
+    const double spark = UI::Now(*this) + glm::dot(rect.WorldPosition(), vec2(1, 1.618f));
+    Random random(std::bit_cast<uint64_t>(spark));
     const double x = random.Number(-0.5, 0.5);
     const double y = random.Number(-0.5, 0.5);
     star.rect.SetLocalPosition(vec2(x, y) * rect.Size());
