@@ -250,15 +250,18 @@ TEST_F(GameServerTest, RefusesWhatAWebPageSends)
         testing::StartsWith("HTTP/1.1 403"));
 }
 
-TEST_F(GameServerTest, WhoKnowsThePlayersIdCannotBeginTheAccountBeforeThem)
+TEST_F(GameServerTest, WhoKnowsThePlayersIdCannotLockThemOutOfANewServer)
 {
-    const std::string id = player.id;
     server.reset();
     std::filesystem::remove_all(folder.path + "/server");
     Restart();
-    EXPECT_EQ(other.Code("User/Login", {{"id_user", id}}), UnableToLoadUser);
+    other.id = player.id;
+    other.Enter();
+    EXPECT_EQ(other.Code("User/UsePremium", {{"amount", 50}}), None);
+
     EXPECT_EQ(player.Balance("gems"), 50);
-    EXPECT_EQ(player.id, id);
+    EXPECT_EQ(other.Code("User/UsePremium", {{"amount", 1}}), ResultSessionNotFound);
+    EXPECT_EQ(other.Code("User/Login", {{"id_user", player.id}}), UnableToLoadUser);
 }
 
 TEST_F(GameServerTest, ASaveThatWasOvertakenDoesNotReplaceTheNewerOne)

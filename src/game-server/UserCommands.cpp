@@ -26,15 +26,17 @@ std::string IdOfDevice(const Exchange& call)
     return Fingerprint("account of " + call.ShortText("IDFV")).substr(0, newIdLength);
 }
 
-/// The account of that id. Only the device that began it gets it, and only the device whose id it is can begin it:
-/// others may know the id.
+/// The account of that id, which starts anew if there is none. Only the device that began it gets it; but whoever has
+/// seen a player's id may have begun it before them, and then theirs starts anew too.
 Account OwnAccount(const Exchange& call, const std::string& id)
 {
     const std::string installHash = Fingerprint(call.ShortText("IDFV"));
     const std::optional<Account> account = call.records.FindAccount(id);
-    const bool isOwn = account ? Crypto::SameSecret(account->installHash, installHash) : id == IdOfDevice(call);
-    Require(isOwn, ErrorCodes::UnableToLoadUser);
-    return account.value_or(Account{.id = id, .installHash = installHash, .firstSession = call.now});
+    if (account && Crypto::SameSecret(account->installHash, installHash))
+        return *account;
+    Require(!account || id == IdOfDevice(call), ErrorCodes::UnableToLoadUser);
+    return {
+        .id = id, .revision = account ? account->revision : 0, .installHash = installHash, .firstSession = call.now};
 }
 
 /// Ends the session before it.
@@ -109,7 +111,7 @@ void Login(Exchange& call)
     RequireCurrentVersion(call);
     const std::string id = call.Name("id_user");
     Require(id.size() >= shortestId, ErrorCodes::BadParameters);
-    call.account = OwnAccount(call, id); // a game that has an id never registers, even with a server new to it
+    call.account = OwnAccount(call, id); // a game that has an id never registers, so an unknown one is welcome
 
     call.reply["first_session_of_day"] = DayOf(call.account.lastSession, call) != DayOf(call.now, call);
     OpenSession(call);
