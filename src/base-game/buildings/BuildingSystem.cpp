@@ -1,10 +1,12 @@
 #include "base-game/buildings/BuildingSystem.h"
 
 #include "base-game/utilities/RandomIdGenerator.h"
+#include "core-runtime/bus/MessageBus.h"
 #include "engine/outside/analytics/Analytics.h"
 #include "game-data/GameDynamicModel.h"
 #include "game-data/characters/Character.h"
 #include "rules/buildings/Capacity.h"
+#include "server-client/CallEvents.h"
 #include "server-client/CallFactory.h"
 #include "server-client/ErrorCodes.h"
 #include "server-client/ServerTimeController.h"
@@ -16,7 +18,8 @@ namespace Quendel
 void BuildingSystem::Inject(Container& container)
 {
     container.Fill(_rules, _buildingWarehouse, _charactersWarehouse, _gameStaticModel, _gameDynamicModel);
-    container.Fill(_analyticsProvider, _userController, _serverTime, _callFactory, _clock, _random);
+    container.Fill(_analyticsProvider, _userController, _serverTime, _callFactory, _messageBus, _clock, _random);
+    _messageBus->Subscribe<CallSuccessEvent>(this, &BuildingSystem::OnReply);
 }
 
 void BuildingSystem::Init()
@@ -57,7 +60,7 @@ int BuildingSystem::Refusal() const
 }
 
 template <class Call>
-void BuildingSystem::Send(const BuildingOperationRecord& done, const Report& report, Check check)
+void BuildingSystem::Send(const Operation& done, const Report& report, Check check)
 {
     const auto call = _callFactory->Create<Call>();
     if constexpr (std::derived_from<Call, CallNewBuildingBase>)
@@ -176,7 +179,7 @@ int BuildingSystem::CollectResources(const std::string& id)
     BuildingsController& rules = CurrentRules();
     building->Template->produce_when_full ? rules.ProduceResources(id) : rules.ProduceCombinedResources(id);
     const int amount = rules.CollectResources(id);
-    const BuildingOperationRecord done = *rules.lastOperation;
+    const Operation done{*rules.lastOperation};
     const std::string what = "collect resources from building " + Title(id);
     Send<CallCollect>(
         done, {"BUILDING_COLLECT_FAILED", what, "Collect", building->TemplateId(), ResourceEvent::EType::Addition});
@@ -188,7 +191,7 @@ int BuildingSystem::ProduceAndCollectResources(const std::string& id)
     if (!CurrentRules().GetData(id))
         return 0;
     Send<CallProduce>(
-        {.buildingDataId = id}, {"BUILDING_PRODUCE_FAILED", "produce resources from building " + Title(id)});
+        {{.buildingDataId = id}}, {"BUILDING_PRODUCE_FAILED", "produce resources from building " + Title(id)});
     return CollectResources(id);
 }
 
@@ -224,22 +227,26 @@ int BuildingSystem::GetPremiumForResource(const std::string& resourceName, int a
     return _rules->resources->CalculateConversionToPremium(resourceName, amount);
 }
 
-BuildingOperationRecord BuildingSystem::ApplyResourceCosts(bool spendResources)
+BuildingSystem::Operation BuildingSystem::ApplyResourceCosts(bool spendResources)
 {
-    const BuildingOperationRecord done = *_rules->lastOperation;
+    Operation done{*_rules->lastOperation};
     for (size_t i = 0; spendResources && i < done.resources.size(); ++i)
+    {
+        done.moved.push_back({done.resources[i], -done.amounts[i]});
         _userController->SpendResource(done.resources[i], done.amounts[i]);
+    }
     return done;
 }
 
-BuildingOperationRecord BuildingSystem::ApplyResourceRewards()
+BuildingSystem::Operation BuildingSystem::ApplyResourceRewards()
 {
-    const BuildingOperationRecord done = *_rules->lastOperation;
+    Operation done{*_rules->lastOperation};
     for (size_t i = 0; i < done.resources.size(); ++i)
     {
         const std::string& resource = done.resources[i];
         const int balance = _userController->GetResourceAmount(resource);
-        _userController->AddResourceAmount(resource, RefundThatFits(*_rules, resource, done.amounts[i], balance));
+        done.moved.push_back({resource, RefundThatFits(*_rules, resource, done.amounts[i], balance)});
+        _userController->AddResourceAmount(resource, done.moved.back().amount);
     }
     return done;
 }
@@ -292,19 +299,37 @@ BuildingSystem::Check BuildingSystem::SameConstruction(const std::string& id)
     };
 }
 
-void BuildingSystem::Send(
-    CallBuildingsBase& call, const BuildingOperationRecord& done, const Report& report, Check check)
+void BuildingSystem::Send(CallBuildingsBase& call, const Operation& done, const Report& report, Check check)
 {
-    const auto onOk = [=, this] {
+    const auto onOk = [=, this](CallBuildingsBase& answered) {
+        _underWay.erase(&answered);
         if (!report.itemType.empty() && (!check || check(_gameDynamicModel->buildings.Find(done.buildingDataId))))
             TrackBuildingEvents(done, report);
     };
-    const auto onFail = [this, report](CallBase& failed) {
+    const auto onFail = [this, report](CallBuildingsBase& failed) {
+        _underWay.erase(&failed);
         const auto message = "Failed to " + report.failure + " with error code " + std::to_string(failed.errorCode);
         _analyticsProvider->SendEvent(ErrorEvent{report.failureName, ErrorEvent::ESeverity::Error, message});
     };
+    _underWay[&call] = done.moved;
     call.SetTime(_rules->time);
     call.Call(this, onOk, onFail);
+}
+
+/// The balances in a reply know nothing yet of the calls that are still under way.
+void BuildingSystem::OnReply(const CallSuccessEvent& event)
+{
+    if (_underWay.empty())
+        return;
+    std::vector<BuildingCost> unknown; // first, since who watches a balance may send the next call
+    for (const auto& [call, moved] : _underWay)
+        unknown.insert(unknown.end(), moved.begin(), moved.end());
+    const JsonValue reply = JsonValue::Parse(event.Reply);
+    const JsonValue* player = reply.Find("player");
+    const JsonValue* balances = player ? player->Find("resources") : nullptr;
+    for (const auto& [resource, amount] : unknown)
+        if (balances && balances->Find(resource))
+            _userController->AddResourceAmount(resource, amount);
 }
 
 void BuildingSystem::TrackBuildingEvents(const BuildingOperationRecord& operation, const Report& report)

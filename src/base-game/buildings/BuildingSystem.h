@@ -12,10 +12,12 @@ class Clock;
 class GameDynamicModel;
 class GameStaticModel;
 class IAnalyticsProvider;
+class MessageBusController;
 class Random;
 class ServerTimeController;
 class UserController;
 struct CallBuildingsBase;
+struct CallSuccessEvent;
 
 /// The player's buildings. Each operation is done at once by the rules, paid from the player's balances, and then sent
 /// to the server. What that accepts goes to the analytics as a flow of resources, what it refuses as an error; nothing
@@ -61,6 +63,10 @@ public:
     int GetPremiumForResource(const std::string& resourceName, int amount) const;
 
 private:
+    struct Operation : BuildingOperationRecord
+    {
+        std::vector<BuildingCost> moved; // what came to the player's balances; a price is negative
+    };
     /// What the analytics hear of a call.
     struct Report
     {
@@ -78,8 +84,8 @@ private:
     BuildingsController& CurrentRules();
     int Refusal() const;
     /// These two return the rules' operation: who watches a balance may ask the rules something else meanwhile.
-    BuildingOperationRecord ApplyResourceCosts(bool spendResources);
-    BuildingOperationRecord ApplyResourceRewards();
+    Operation ApplyResourceCosts(bool spendResources);
+    Operation ApplyResourceRewards();
     void AddExperience(int xp);
     void AddBuilding(const std::string& id);
     void RemoveBuilding(const std::string& id);
@@ -90,8 +96,9 @@ private:
     std::string NameOf(const std::string& id) const;
     Check SameConstruction(const std::string& id);
     template <class Call>
-    void Send(const BuildingOperationRecord& done, const Report& report, Check check = {});
-    void Send(CallBuildingsBase& call, const BuildingOperationRecord& done, const Report& report, Check check);
+    void Send(const Operation& done, const Report& report, Check check = {});
+    void Send(CallBuildingsBase& call, const Operation& done, const Report& report, Check check);
+    void OnReply(const CallSuccessEvent& event);
     void TrackBuildingEvents(const BuildingOperationRecord& operation, const Report& report);
 
     BuildingsController* _rules = nullptr;
@@ -103,7 +110,10 @@ private:
     UserController* _userController = nullptr;
     ServerTimeController* _serverTime = nullptr;
     CallFactory* _callFactory = nullptr;
+    MessageBusController* _messageBus = nullptr;
     Clock* _clock = nullptr;
     Random* _random = nullptr;
+
+    std::map<const CallBuildingsBase*, std::vector<BuildingCost>> _underWay; // what each has moved
 };
 } // namespace Quendel

@@ -87,6 +87,20 @@ TEST_F(BuildingSystemTest, NoCorrectReplyIsTakenForAMismatchEvenWithAllCallsUnde
     EXPECT_EQ(system.buildings.size(), 2u);
 }
 
+TEST_F(BuildingSystemTest, AReplyDoesNotGiveBackWhatTheCallsUnderWayHavePaid)
+{
+    const int wood = game.Balance("wood");
+    system.Create("inn", "TAVERN", true);
+    system.Create("mill", "TAVERN", true);
+    system.CancelBuild("inn");
+    for (int frame = 0; frame < 20; ++frame)
+    {
+        ASSERT_EQ(game.Balance("wood"), wood - 100) << "in frame " << frame;
+        game.frames.RunOne();
+    }
+    EXPECT_EQ(Flows().size(), 3u);
+}
+
 TEST_F(BuildingSystemTest, AReplyThatDisagreesReportsNoFlow)
 {
     game.Intercept({{"/index.php/BuildingService/",
