@@ -178,6 +178,8 @@ TEST_F(BuildingMenusTest, AFacultyFinishedForGemsKeepsItsMenuAndAnotherBuildingC
     AskToFinishMathematics();
     PayGems();
     EXPECT_EQ(Gems(), 10);
+    EXPECT_EQ(game.Get<StatisticsSystem>().GetDouble("CURRENT_PREMIUM_CURRENCY_GEMS"), 10);
+    EXPECT_EQ(game.Get<StatisticsSystem>().GetDouble("MAX_REACH_PREMIUM_CURRENCY_GEMS"), 15);
     JsonValue saved = game.Saved(); // a crash now must not cost the gems
     EXPECT_EQ(saved["cities"]["1"]["zones"][mathematics]["level"], JsonValue(4));
     EXPECT_EQ(Text("BuildMenu/LevelLabel"), "Level 4");

@@ -24,8 +24,9 @@ protected:
     {
         auto& visuals = game.Get<Visuals>();
         const Visuals::Set* set = visuals.FindSetToLoad(type, rarity, subject);
-        ASSERT_TRUE(set && set->prefabsCount > 0);
-        for (int number = 1; number <= set->prefabsCount; ++number)
+        const int count = visuals.CalculatePrefabsCount(type, rarity, subject);
+        ASSERT_TRUE(set && count > 0);
+        for (int number = 1; number <= count; ++number)
         {
             const AvatarStaticModel* row = game.Get<AvatarService>().GetStaticModel(type, rarity, subject, number);
             const std::optional<FigureLook> look = visuals.Load(*set, Padded(number, 2));
@@ -67,6 +68,17 @@ TEST_F(PeopleLooksTest, ALookIsDrawnFromTheWholeSetAndOnlyTheRarestGoBySubject)
     EXPECT_EQ(visuals.GetPeopleVisualPrefabPrefix(teacher, eRarityType::Genius, Arts), "teacher_genius_arts_");
     EXPECT_EQ(visuals.CalculatePrefabsCount(teacher, eRarityType::Genius, Motivation), 0);
     EXPECT_EQ(visuals.SelectRandomPrefabSuffix(teacher, eRarityType::Genius, Motivation), 1);
+}
+
+TEST_F(PeopleLooksTest, ARowMoreInTheTableIsALookMore)
+{
+    JsonValue rows = JsonValue::Parse(game.files.Read("static-data/avatars.json"));
+    JsonValue added = rows["student_01"];
+    added["id"] = "student_43";
+    rows["student_43"] = added;
+    game.files.Write("static-data/avatars.json", rows.Dump());
+    game.Start();
+    EXPECT_EQ(game.Get<Visuals>().CalculatePrefabsCount(eTavrinPeopleType::Student, {}, {}), 43);
 }
 
 /// A student who stands in the middle of the picture.

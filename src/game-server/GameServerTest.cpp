@@ -28,7 +28,7 @@ const std::map<std::string, std::string> sections = {
     {"inGames", R"({"helper": {"resource": "gems", "amount": 30, "result_resource": "builder", "amount_result": 1}})"},
     {"spins", R"({
         "low": {"active": true, "end_date": 2000000000, "gacha": "PLAIN", "resource": "gems", "amount": 30,
-            "freeLaunch": true, "free_every_minutes": 10},
+            "freeLaunch": true, "freeLaunchInterval": 600},
         "mixed": {"active": true, "end_date": 2000000000, "gacha": "MIXED", "resource": "gems"},
         "broken": {"active": true, "end_date": 2000000000, "gacha": "NONE", "resource": "gems", "amount": 5},
         "off": {}, "over": {"active": true, "end_date": 1700049600}})"},

@@ -94,13 +94,13 @@ void Prize::Describe(Fields& fields)
 
 int SpinRow::FreeAgainAfter(int launchTime) const
 {
-    return static_cast<int>(std::min<int64_t>(launchTime + int64_t{60} * free_every_minutes, INT_MAX));
+    return static_cast<int>(std::min<int64_t>(int64_t{launchTime} + freeLaunchInterval, INT_MAX));
 }
 
 void SpinRow::Describe(Fields& fields)
 {
     fields("active", active)("start_date", start_date)("end_date", end_date);
-    fields("freeLaunch", freeLaunch)("free_every_minutes", free_every_minutes);
+    fields("freeLaunch", freeLaunch)("freeLaunchInterval", freeLaunchInterval);
     fields("gacha", gacha)("resource", resource)("amount", amount);
 }
 

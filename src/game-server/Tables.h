@@ -81,7 +81,7 @@ struct SpinRow
     int64_t start_date = 0;
     int64_t end_date = 0;
     bool freeLaunch = false;
-    int free_every_minutes = 0;
+    int freeLaunchInterval = 0; // seconds
     std::string gacha;
     std::string resource;
     int amount = 0;

@@ -52,7 +52,7 @@ void AvatarStaticModel::Describe(Fields& fields)
 void TavrinVisualSettings::PeopleVisuals::Describe(Fields& fields)
 {
     fields("peopleType", peopleType)("rarityType", rarityType)("mainStat", mainStat);
-    fields("prefabPrefix", prefabPrefix)("prefabsCount", prefabsCount);
+    fields("prefabPrefix", prefabPrefix);
 }
 
 void TavrinVisualSettings::CityVisuals::Describe(Fields& fields)
@@ -99,7 +99,11 @@ int TavrinPeopleVisualPrefabsService::CalculatePrefabsCount(
     eTavrinPeopleType type, eRarityType rarity, eStatType mainStat) const
 {
     const Set* set = Find(type, rarity, mainStat);
-    return set ? set->prefabsCount : 0;
+    const auto& looks = _staticModel->All<AvatarStaticModel>();
+    int count = 0;
+    while (set && looks.Find(set->prefabPrefix + Padded(count + 1, 2)))
+        ++count;
+    return count;
 }
 
 int TavrinPeopleVisualPrefabsService::SelectRandomPrefabSuffix(

@@ -16,14 +16,13 @@ struct FigureLook;
 /// Which looks there are, and who may have them.
 struct TavrinVisualSettings
 {
-    /// The rows of "avatars" from prefix + "01" up to the count.
+    /// The rows of "avatars" from prefix + "01" on, up to the first number that is missing.
     struct PeopleVisuals
     {
         eTavrinPeopleType peopleType = eTavrinPeopleType::Unknown;
         eRarityType rarityType = eRarityType::Unknown; // counts for teachers
         eStatType mainStat = eStatType::Unknown; // counts for an Eminence and a Genius
         std::string prefabPrefix;
-        int prefabsCount = 0;
 
         void Describe(Fields& fields);
     };

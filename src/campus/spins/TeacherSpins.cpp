@@ -88,7 +88,7 @@ int TavrinGachaSpinSystem::RemainingTimeToFreeLaunch(const std::string& spinId) 
     if (!freeAgain || *freeAgain <= _serverTime->Time())
         return 0;
     // The server cuts a longer wait in the same way: the clock was wrong.
-    const int interval = _staticModel->Require<TavrinGachaSpinStaticModel>(spinId).free_every_minutes * 60;
+    const int interval = _staticModel->Require<TavrinGachaSpinStaticModel>(spinId).freeLaunchInterval;
     return std::min(*freeAgain - _serverTime->Time(), interval);
 }
 

@@ -1,6 +1,7 @@
 #include "game-data/currency/GemsController.h"
 
 #include "engine/data/Log.h"
+#include "game-data/currency/CurrencyStatistic.h"
 #include "game-data/save/NotedCalls.h"
 #include "server-client/UserModel.h"
 
@@ -29,6 +30,7 @@ using CallReturnPremium = WithCommand<CallPremium, "/User/ReturnPremium">;
 void GemsController::Inject(Container& container)
 {
     container.Fill(_userModel, _callFactory);
+    _statistic = container.Find<CurrencyStatistic>();
 }
 
 void GemsController::Initialize(NotedCalls& notedCalls, IGemsJobs& jobs)
@@ -39,6 +41,11 @@ void GemsController::Initialize(NotedCalls& notedCalls, IGemsJobs& jobs)
             GetBack(call.IdempotencyKey());
     });
     notedCalls.Define<CallReturnPremium>(refundKind, [](CallReturnPremium&, const std::string&) {});
+    if (_statistic)
+        _userModel->resources[CurrencyType()].Watch(this, [this](int amount) {
+            _statistic->SetCurrentPremiumCurrency(amount, CurrencyType());
+            _statistic->SetMaxSpentPremiumCurrency(amount, CurrencyType());
+        });
 }
 
 int GemsController::GetPremiumAmount() const

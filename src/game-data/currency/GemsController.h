@@ -8,6 +8,7 @@
 namespace Quendel
 {
 class CallFactory;
+class CurrencyStatistic;
 class NotedCalls;
 class UserModel;
 
@@ -21,6 +22,7 @@ public:
 };
 
 /// The gems belong to the server: the game reads their count from the user's record, and asks to spend them.
+/// A CurrencyStatistic, if one is bound, hears of each new count.
 class GemsController : public Service
 {
 public:
@@ -47,6 +49,7 @@ private:
 
     UserModel* _userModel = nullptr;
     CallFactory* _callFactory = nullptr;
+    CurrencyStatistic* _statistic = nullptr;
     NotedCalls* _notedCalls = nullptr;
 };
 } // namespace Quendel

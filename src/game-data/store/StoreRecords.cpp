@@ -51,7 +51,7 @@ void GachaSpinStaticModel::Describe(Fields& fields)
 {
     fields("id", id)("active", active)("show_timer", show_timer);
     fields("store_location", store_location)("store_highlighted", store_highlighted);
-    fields("start_date", start_date)("end_date", end_date)("free_every_minutes", free_every_minutes);
+    fields("start_date", start_date)("end_date", end_date);
     fields("gacha", gacha)("resource", resource)("amount", amount);
 }
 

@@ -58,7 +58,6 @@ struct GachaSpinStaticModel
     bool store_highlighted = false;
     UnixDateTime start_date;
     UnixDateTime end_date; // the first moment at which it is over
-    int free_every_minutes = 0;
     std::string gacha;
     std::string resource;
     int amount = 0;
