@@ -2,12 +2,12 @@
 
 #include "TestGame.h"
 
-#include "engine/network/TestWebServer.h"
+#include "engine/network/Device.h"
 #include "game-server/GameServer.h"
+#include "game-server/TestClient.h"
 #include "server-client/CallFactory.h"
 #include "server-client/CoreServerSettings.h"
 #include "server-client/UserModel.h"
-#include "services/calls/GeneralCalls.h"
 #include "services/calls/ModelCall.h"
 
 #include <gmock/gmock.h>
@@ -131,19 +131,19 @@ TEST(WayInTest, ASessionThatMovedToAnotherDeviceIsExplainedAndTheRestartLosesNot
 {
     TestFolder profile;
     DistantServer server;
-    const TestWebServer between([&](const std::string& request) {
-        return request.starts_with("POST /index.php/echo") ? TestWebServer::Answer(R"({"result":2,"errorCode":101})")
-                                                           : TestConnection::Exchange(server.Port(), request);
-    });
-    TestGame game(profile, {.server = between.url});
+    TestGame game(profile, {.server = server.Url()});
     MakeProgress(game);
-    const std::string& session = game.settings.Get<CoreServerSettings>().session;
+    const CoreServerSettings& settings = game.settings.Get<CoreServerSettings>();
+    const std::string& session = settings.session;
+    TestClient copy{server.Port(), settings.serverHash(), game.services.Get<Device>().UniqueId()}; // of the profile
+    copy.id = game.Get<UserModel>().id_user;
 
     const std::function<void()> waysToClose[] = {[&] { game.Tap("ConfirmButton"); }, [&] { game.Back(); }};
     for (const auto& close : waysToClose)
     {
         const std::string before = session;
-        game.Get<CallFactory>().Create<CallEcho>()->Call(&game.application);
+        copy.Enter();
+        game.Get<CallFactory>().Create<WithCommand<CallBase, "User/UpdateToken">>()->Call(&game.application);
         game.Wait(2);
         EXPECT_THAT(game.player.TextOf("BinaryChoicePopup"), HasSubstr("another device"));
         EXPECT_TRUE(session == before) << "it did not wait for the player";

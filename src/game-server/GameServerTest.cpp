@@ -260,7 +260,7 @@ TEST_F(GameServerTest, WhoKnowsThePlayersIdCannotLockThemOutOfANewServer)
     EXPECT_EQ(other.Code("User/UsePremium", {{"amount", 50}}), None);
 
     EXPECT_EQ(player.Balance("gems"), 50);
-    EXPECT_EQ(other.Code("User/UsePremium", {{"amount", 1}}), ResultSessionNotFound);
+    EXPECT_EQ(other.Code("User/UsePremium", {{"amount", 1}}), ResultSessionAnotherDevice);
     EXPECT_EQ(other.Code("User/Login", {{"id_user", player.id}}), UnableToLoadUser);
 }
 
@@ -331,7 +331,7 @@ TEST_F(GameServerTest, ALoginEndsTheSessionBeforeItAndKnowsTheFirstOfADay)
 {
     const TestClient before = player;
     EXPECT_EQ(player.Enter()["first_session_of_day"], false);
-    EXPECT_EQ(before.Code("User/UsePremium", {{"amount", 1}}), ResultSessionNotFound);
+    EXPECT_EQ(before.Code("User/UsePremium", {{"amount", 1}}), ResultSessionAnotherDevice);
     server->SetTime(noon + 11 * 3600);
     EXPECT_EQ(player.Call("User/Login", {{"id_user", player.id}, {"time_zone_diff", 2}})["first_session_of_day"], true);
     EXPECT_EQ(other.Enter()["first_session_of_day"], false);

@@ -24,6 +24,7 @@ constexpr const char* schema[] = {
     "CREATE TABLE IF NOT EXISTS counters (name TEXT PRIMARY KEY, value INTEGER)",
 };
 constexpr size_t checksumLength = 32;
+constexpr size_t sessionBytes = 24;
 constexpr std::string_view keptReplies = "1000";
 
 /// With a checksum in front, since SQLite doesn't notice a wrong byte inside a value.
@@ -80,6 +81,11 @@ struct ReplyKey
 std::string Fingerprint(std::string_view secret)
 {
     return Crypto::ToHex(Crypto::Sha256(secret));
+}
+
+std::string NewSession(const std::string& account)
+{
+    return Crypto::ToHex(Crypto::RandomBytes(sessionBytes)) + account;
 }
 
 void Complain(const std::string& line)
@@ -168,6 +174,11 @@ std::optional<Account> Records::FindAccountOfSession(const std::string& session)
 {
     const auto id = _database->Run("SELECT id FROM accounts WHERE session = ?", {Fingerprint(session)});
     return id ? FindAccount(*id) : std::nullopt;
+}
+
+bool Records::HasEnded(const std::string& session)
+{
+    return session.size() > 2 * sessionBytes && FindState(session.substr(2 * sessionBytes));
 }
 
 void Records::Keep(const Account& account)

@@ -11,6 +11,9 @@ namespace Quendel::Server
 /// How a secret is kept: good for recognising it, and for nothing else.
 std::string Fingerprint(std::string_view secret);
 
+/// It names its account, so that one which a later login has ended is known from one that never was.
+std::string NewSession(const std::string& account);
+
 /// To standard error: the game's log belongs to its main thread.
 void Complain(const std::string& line);
 
@@ -31,6 +34,8 @@ public:
     /// One that is damaged comes from its copy.
     std::optional<Account> FindAccount(const std::string& id);
     std::optional<Account> FindAccountOfSession(const std::string& session);
+    /// Of a session that is no account's any more: a later login has ended it.
+    bool HasEnded(const std::string& session);
     void Keep(const Account& account);
     /// After the commit. A failure is only complained of, since the database has the account.
     void KeepCopy(const Account& account) const;

@@ -82,10 +82,11 @@ std::string NotEmpty(std::string secret)
 
 Account AccountOfSession(const Exchange& call)
 {
-    const auto account =
-        call.parameters.Find("session") ? call.records.FindAccountOfSession(call.Parameter("session")) : std::nullopt;
-    Require(account.has_value(), ErrorCodes::ResultSessionNotFound);
-    return *account;
+    const std::string session = call.parameters.Find("session") ? call.Parameter("session") : "";
+    if (const auto account = call.records.FindAccountOfSession(session))
+        return *account;
+    throw Refusal{
+        call.records.HasEnded(session) ? ErrorCodes::ResultSessionAnotherDevice : ErrorCodes::ResultSessionNotFound};
 }
 
 /// What a reply says of the account must not undo, in the game, what has happened since.

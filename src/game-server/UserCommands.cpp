@@ -48,7 +48,7 @@ void OpenSession(Exchange& call)
             account.Credit(id, resource.initial);
     if (!account.belongings)
         account.belongings = call.tables.newPlayer;
-    const std::string session = Crypto::ToHex(Crypto::RandomBytes(24));
+    const std::string session = NewSession(account.id);
     account.sessionHash = Fingerprint(session);
     account.lastSession = call.now;
 
