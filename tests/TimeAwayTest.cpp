@@ -4,6 +4,7 @@
 
 #include "campus/accounting/Accounting.h"
 #include "campus/away/AwayBalance.h"
+#include "campus/builders/Builders.h"
 #include "campus/competitions/CompetitionSystem.h"
 #include "campus/graduates/GraduateSystem.h"
 #include "campus/profile/PlayerInfo.h"
@@ -14,6 +15,7 @@
 #include "engine/outside/notifications/LocalNotifications.h"
 #include "game-data/GameStaticModel.h"
 #include "screens/welcome/WelcomeMenu.h"
+#include "server-client/UserModel.h"
 
 #include <gmock/gmock.h>
 
@@ -207,6 +209,22 @@ TEST(TimeAwayTest, AVaultThatGrowsUnderTheWelcomeShowsAndBringsNoSecondVideo)
     EXPECT_FALSE(game.player.Find("WelcomeMenu/OfferGroup")); // no manager is left to buy
 }
 
+TEST(TimeAwayTest, WithoutAPackToBuyTheVaultsHintLeadsToTheManagers)
+{
+    TestSave save = Earning(100);
+    for (const char* id : {"PROFITS_ACCOUNTANT", "PROFITS_FINANCIER", "COFFER_CAPACITY_20", "COFFER_CAPACITY_50"})
+        save.managers.unlockedManagers.emplace_back(id);
+    TestFolder profile;
+    Return game(profile, save, gameDay);
+    game.Get<UserModel>().resources["builder"].Set(BuildersService::MAX_BUILDERS);
+    game.Tap("WelcomeMenu/ShopButton");
+    game.Look("vault-hint");
+    ASSERT_FALSE(game.player.Find("PacksButton"));
+    const auto list = game.player.Get("ScrollRect").Get<RectTransform>().WorldCorners();
+    const float manager = game.player.PlaceOf("ShopMenu/Cashier").y;
+    EXPECT_TRUE(list[0].y < manager && manager < list[2].y);
+}
+
 TEST(TimeAwayTest, TheBalanceIsBookedOnceHoweverTheWelcomeEnds)
 {
     const auto loseFocus = [](Return& game) { game.frames.SetFocused(false); };
@@ -393,6 +411,18 @@ TEST(TimeAwayTest, EachYearAwayGraduatesItsStudentsOnceAndAdmitsOnce)
         EXPECT_TRUE(std::ranges::none_of(game.Students(), [](auto* student) { return student->Model().NewStudent; }));
         EXPECT_TRUE(std::ranges::all_of(game.Students(), [](auto* student) { return IsSeen(*student); }));
     }
+}
+
+TEST(TimeAwayTest, TheSummaryOfAYearThatEndedWhileAwayCountsItsOwnNewStudentsOnly)
+{
+    TestSave save("grown");
+    save.City().calendarPersistentModel.CurrentDay = 1; // the year's last, at noon
+    TestFolder profile;
+    Return game(profile, save, 13 * gameHour);
+    ASSERT_EQ(game.InYear(0), 48);
+    ASSERT_EQ(game.InYear(1), 48);
+    game.Look("year-ended-away");
+    EXPECT_EQ(game.scenes.Root().FindNamed("NewEnrolmentsValue", Which::All)->Get<Text>().GetText(), "48");
 }
 
 TEST(TimeAwayTest, WholeCareersAwayLeaveTheSameYearsWithNewFaces)

@@ -3,6 +3,7 @@
 #include "TestGame.h"
 
 #include "campus/accounting/Accounting.h"
+#include "campus/managers/Managers.h"
 #include "campus/money/VideoProfits.h"
 #include "campus/vip/Vip.h"
 #include "engine/canvas/Slider.h"
@@ -165,6 +166,24 @@ TEST(BoosterTest, RaisesTheReportAtOnceAddsUpAndEndsOnTime)
     game.Tap("BoosterButton");
     game.Tap("MultiplyMenu/ShopButton");
     EXPECT_EQ(game.OpenMenus(), "ShopMenu");
+}
+
+TEST(BoosterTest, NeverAddsToAManager)
+{
+    TestFolder profile;
+    VisitedGame game(profile);
+    const vec2 plus = game.player.PlaceOf("MoneyPlusButton");
+    game.Tap("BoosterButton");
+    game.Look("booster");
+    game.player.Tap(plus);
+    game.Wait(0.6);
+    EXPECT_NE(game.OpenMenus(), "MultiplyMenu ShopMenu") << "from there the player comes back with a manager";
+
+    if (!game.player.Find("MultiplyMenu"))
+        game.Tap("BoosterButton");
+    game.Get<ManagersService>().HireManager("PROFITS_ACCOUNTANT"); // a purchase that was on its way
+    game.Wait(0.6);
+    EXPECT_FALSE(game.player.Find("MultiplyMenu"));
 }
 } // namespace
 } // namespace Quendel

@@ -66,9 +66,18 @@ void StudentAdmissionService::AdmitNewStudents()
     if (_services->Get<StudentSystem>().StudentsSpawned())
         AdmitByTram(admissions);
     else
-        for (int i = 0; i < admissions; ++i)
-            _services->Get<StudentSpawnService>().CreateStudent(0);
+        AdmitWhileAway(admissions);
     onStudentsAdmitted();
+}
+
+/// The summary of a year that ends while the player is away tells of those who came at its beginning, too.
+void StudentAdmissionService::AdmitWhileAway(int count)
+{
+    auto& statistics = _services->Get<TavrinStatisticsFacade>();
+    const int lastIntake = statistics.GetEnrolledStudentsThisYear();
+    for (int i = 0; i < count; ++i)
+        _services->Get<StudentSpawnService>().CreateStudent(0);
+    statistics.SetEnrolledStudentsThisYear(lastIntake);
 }
 
 void StudentAdmissionService::AdmitByTram(int count)

@@ -53,6 +53,7 @@ public:
 private:
     void Inject(Container& container) override;
     void AdmitByTram(int count);
+    void AdmitWhileAway(int count);
 
     Container* _services = nullptr;
     int _cutOff = 0;

@@ -70,7 +70,16 @@ void MultiplyMenu::Refresh()
 
 void MultiplyMenuController::Inject(Container& container)
 {
-    container.Fill(_multipliers, _shop, _videoProfits);
+    container.Fill(_managers, _multipliers, _shop, _videoProfits);
+}
+
+/// The booster never adds to a manager, and an earlier purchase may bring one at any time.
+void MultiplyMenuController::SubscribeToEventsInternal()
+{
+    Listen(_managers->onManagerHired, [this] {
+        if (_multipliers->GetTotalProfitsMultiplier() > 0)
+            HideMenu();
+    });
 }
 
 float MultiplyMenuController::RemainingTime() const

@@ -6,6 +6,7 @@ namespace Quendel
 {
 class Bar;
 class ManagerMultipliersService;
+class ManagersService;
 class MultiplyMenuController;
 class ShopMenuController;
 class StarsParticleUIEffect;
@@ -47,7 +48,9 @@ public:
 
 private:
     void Inject(Container& container) override;
+    void SubscribeToEventsInternal() override;
 
+    ManagersService* _managers = nullptr;
     ManagerMultipliersService* _multipliers = nullptr;
     ShopMenuController* _shop = nullptr;
     VideoProfitsService* _videoProfits = nullptr;

@@ -5,6 +5,7 @@
 #include "campus/away/CompletedAwayNoticeSystem.h"
 #include "campus/managers/Managers.h"
 #include "campus/money/CurrencyService.h"
+#include "campus/shop/Shop.h"
 #include "core-runtime/audio/Sounds.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
@@ -165,7 +166,8 @@ void WelcomeMenuController::OnVideoWatched()
 
 void WelcomeMenuController::OnShopButtonClicked()
 {
-    _services->Get<ShopMenuController>().ShowAt(&ShopMenu::FocusOnPacks);
+    const bool arePacksLeft = _services->Get<ShopItemAvailabilityService>().ArePacksAvailables();
+    _services->Get<ShopMenuController>().ShowAt(arePacksLeft ? &ShopMenu::FocusOnPacks : &ShopMenu::FocusOnManagers);
 }
 
 void WelcomeMenuController::OnContinueButtonClicked()
