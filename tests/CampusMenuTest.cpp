@@ -5,6 +5,7 @@
 #include "campus/accounting/Accounting.h"
 #include "campus/admission/Admission.h"
 #include "campus/calendar/Calendar.h"
+#include "campus/money/VideoProfits.h"
 #include "campus/workers/TeachingManagement.h"
 #include "campus/zones/ClassRoomController.h"
 #include "campus/zones/ZoneStats.h"
@@ -140,7 +141,8 @@ TEST(CampusMenuTest, TheBooksAddUpAndFollowTheHeader)
         EXPECT_EQ(office.Text("BalanceNumber") + "/h", office.Text("BalanceLabel"));
         EXPECT_NEAR(balance,
             office.Number("GrantsNumber") + office.Number("EnrolmentsNumber") + office.Number("WagesNumber") +
-                office.Number("EnergyNumber"),
+                office.Number("EnergyNumber") +
+                (office.player.Find("BoosterLine") ? office.Number("BoosterNumber") : 0),
             2);
         EXPECT_EQ(balance < 0, isLoss);
         EXPECT_EQ(office.player.Find("NegativeBalanceBackground") != nullptr, isLoss);
@@ -153,6 +155,12 @@ TEST(CampusMenuTest, TheBooksAddUpAndFollowTheHeader)
     office.Get<AccountingService>().GenerateReport();
     expectBalance(false);
     EXPECT_GT(office.Number("EnrolmentsEarningsNumber"), 0);
+
+    EXPECT_FALSE(office.player.Find("BoosterLine"));
+    office.Get<VideoProfitsService>().OnProfitVideoWatched();
+    expectBalance(false);
+    EXPECT_GT(office.Number("BoosterNumber"), 0);
+    office.Look("books-boosted");
 }
 
 TEST(CampusMenuTest, EachBuiltFacultyHasOneBoardWithItsLevel)

@@ -310,6 +310,7 @@ TEST_F(ContestsTest, OnlyTheBestOfATeamIsPaidAndAResultWithoutAPrizeCountsToo)
     game->Tap(Card(0));
     EXPECT_EQ(Values("CompetitionResultsMenu"), "10 200 170");
     EXPECT_EQ(Text("CompetitionResultsMenu/PrizeLabel"), "First prize");
+    EXPECT_EQ(Text("CompetitionResultsMenu/VaultNote"), "Only 845,000 fits in the vault. The rest would be lost.");
     game->Look("contests-result-team");
     Tap("ClaimButton");
     EXPECT_EQ(game->Money(), game->Get<CurrencyService>().MaxCurrency());
@@ -317,6 +318,7 @@ TEST_F(ContestsTest, OnlyTheBestOfATeamIsPaidAndAResultWithoutAPrizeCountsToo)
 
     game->Tap(Card(0));
     EXPECT_EQ(Values("CompetitionResultsMenu"), "10");
+    EXPECT_FALSE(Shows("VaultNote"));
     EXPECT_THAT(Text("CompetitionResultsMenu"), HasSubstr("a lovely day out. Prize 0 OK"));
     game->Look("contests-result-none");
     Tap("ClaimButton");

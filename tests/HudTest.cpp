@@ -69,6 +69,13 @@ TEST_F(HudTest, EachHourThePurseMovesByWhatTheHeaderAndTheNoticeSayUntilTheVault
     WaitForTheHour();
     EXPECT_EQ(Reads("MoneyLabel"), purse.MaxCurrency());
     EXPECT_EQ(game.player.Get("MoneyBar").Get<Bar>().Value(), 1);
+    EXPECT_EQ(game.player.TextOf("BalanceWidget") + ", " + game.player.TextOf("ProfitsWidget/VaultFullTag"),
+        "Vault full, Vault full");
+    game.Look("vault-full");
+
+    ASSERT_TRUE(purse.SpendMoney(100, "", eCurrencyConcept::Unknown));
+    EXPECT_GT(Reads("BalanceWidget"), 0);
+    EXPECT_FALSE(Shows("FullMoneyBar"));
 }
 
 TEST_F(HudTest, ALossIsRedAndSoundsLikeOne)
@@ -246,6 +253,7 @@ TEST_F(HudTest, TheLargestNumbersFitOnAPhoneAndOnADesktop)
         game.Wait(0.6);
         EXPECT_EQ(game.player.TextOf("MoneyLabel"), reads);
         game.player.Get("MoneyLabel").Get<Text>().SetCounting(true); // at its widest
+        header.FindNamed("BalanceLabel", Which::All)->SetActive(true); // a vault so full has taken it away
         for (const auto& [label, text] : others)
             game.player.Get(label).Get<Text>().SetText(text);
         for (const glm::ivec2 size : {glm::ivec2(360, 780), glm::ivec2(1600, 900)})

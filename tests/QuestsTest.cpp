@@ -125,6 +125,30 @@ TEST_F(QuestsTest, TheFirstListPaysGoldAndGemsAndBringsTheSecondBuilder)
         "QG_OPENING_REWARD 5 gems;QG_OPENING_REWARD 1 builder;");
 }
 
+TEST_F(QuestsTest, ATaskThatPaysMoreThanTheVaultTakesSaysSoBeforeTheClaim)
+{
+    QuestsGame game(profile);
+    game.Start();
+    CurrencyService& purse = game.Get<CurrencyService>();
+    const auto leaveRoomFor = [&](double room) {
+        purse.Load({CurrencyService::MONEY_CURRENCY, purse.MaxCurrency() - room - 1});
+        purse.AddMoney(1, "", eCurrencyConcept::Unknown);
+    };
+    game.Raise(firstBoard);
+    game.Tap("QuestsButton");
+    EXPECT_EQ(game.Text("Q_FIRST_BOARD"), "Hang up the first blackboard +500 Claim");
+    leaveRoomFor(0);
+    EXPECT_EQ(game.Text("Q_FIRST_BOARD"), "Hang up the first blackboard +500 Vault full Claim");
+    leaveRoomFor(192);
+    EXPECT_EQ(game.Text("Q_FIRST_BOARD"), "Hang up the first blackboard +500 Only 192 fits Claim");
+    EXPECT_EQ(game.Text("Q_SECOND_ROOM"), "Build a second classroom +1,000 0/1") << "there is time to make room";
+    game.Look("vault-task");
+    const double before = game.Money();
+    game.Claim("Q_FIRST_BOARD");
+    EXPECT_EQ(game.Money(), before + 192);
+    EXPECT_EQ(game.Text("Q_FIRST_BOARD"), "Hang up the first blackboard +500 Done");
+}
+
 TEST_F(QuestsTest, EachTaskAndThenItsListHasItsBannerOnceAndCountsOnTheBadge)
 {
     QuestsGame game(profile);

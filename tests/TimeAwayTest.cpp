@@ -175,6 +175,8 @@ TEST(TimeAwayTest, TheWelcomeHasFourStatesAndItsVideoDoublesAGainOrForgivesALoss
         EXPECT_EQ(game.player.TextOf("VaultLimitLabel"), "/ 850,000");
         EXPECT_EQ(game.player.Sees("the campus lost"), hourly < 0);
         EXPECT_EQ(game.player.Sees("The vault is full"), name == "full");
+        EXPECT_EQ(game.player.Sees("earned over"), name == "over-limit");
+        EXPECT_EQ(game.player.Sees("Only 1,000 fits in the vault"), name == "over-limit");
         for (const std::string button : {"DoubleButton", "ForgiveButton"})
             EXPECT_EQ(game.player.Find(button) != nullptr, button == video);
         if (!video.empty())

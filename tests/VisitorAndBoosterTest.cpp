@@ -60,6 +60,22 @@ TEST(VisitorTest, ComesPaysOnceAndLeavesAndTheNextTakesItsOwnTime)
     EXPECT_EQ(game.Signs(), "figure crown");
 }
 
+TEST(VisitorTest, TellsHowMuchOfTheGiftFitsIntoTheVault)
+{
+    TestFolder profile;
+    VisitedGame game(profile);
+    game.Wait(5.5);
+    game.Tap("VipButton");
+    EXPECT_FALSE(game.player.Find("VaultNote"));
+    CurrencyService& purse = game.Get<CurrencyService>();
+    purse.AddMoney(purse.Room() - 150, "", eCurrencyConcept::Unknown); // while the gift is open
+    EXPECT_EQ(game.player.TextOf("VipMenu/VaultNote"), "Only 150 fits in the vault. The rest would be lost.");
+    game.Look("vault-gift");
+    game.Tap("VipMenu/VideoButton");
+    game.Wait(1);
+    EXPECT_EQ(game.Money(), purse.MaxCurrency());
+}
+
 TEST(VisitorTest, EachWayOfClosingTheGiftSendsTheVisitorOffWithIt)
 {
     TestFolder profile;

@@ -35,11 +35,15 @@ int CurrencyService::TeacherTokenAmount() const
     return _user->GetResourceAmount("teachertoken");
 }
 
+double CurrencyService::Room() const
+{
+    return std::max(MaxCurrency() - MoneyAmount(), 0.);
+}
+
 void CurrencyService::AddMoney(double amount, const std::string& itemType, eCurrencyConcept reason)
 {
-    const double room = std::max(MaxCurrency() - MoneyAmount(), 0.);
     _money->AddAmount(
-        std::min(amount, room), itemType.empty() ? CURRENCY_INCOME_ITEM_TYPE : itemType, MONEY_CURRENCY, Tag(reason));
+        std::min(amount, Room()), itemType.empty() ? CURRENCY_INCOME_ITEM_TYPE : itemType, MONEY_CURRENCY, Tag(reason));
 }
 
 bool CurrencyService::SpendMoney(double amount, const std::string& itemType, eCurrencyConcept reason)

@@ -60,6 +60,10 @@ public:
     double MoneyAccumulatedAmount() const { return _money->GetAccumulatedAmount(); }
     double MoneyAmountPending() const { return _money->GetAmountPending(); }
     double MaxCurrency() const { return _capacity->CurrencyCapacity(); }
+    /// How much more the vault takes.
+    double Room() const;
+    /// Not even a coin more.
+    bool IsVaultFull() const { return Room() < 1; }
     double NextMaxCurrency() const { return _capacity->NextCurrencyCapacity(); }
     GemsController& Gems() const { return *_gems; }
     int GemsAmount() const;

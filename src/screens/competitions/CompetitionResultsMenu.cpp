@@ -8,6 +8,7 @@
 #include "screens/competitions/GraduateLists.h"
 #include "screens/hud/ResourcesEffectsService.h"
 #include "screens/widgets/MoneyLabelWidget.h"
+#include "screens/widgets/VaultNote.h"
 #include "ui/UITools.h"
 
 namespace Quendel
@@ -32,6 +33,7 @@ void CompetitionResultsMenu::Describe(Fields& fields)
     fields("difficultyLabel", _difficultyLabel)("durationLabel", _durationLabel);
     fields("prizeDesc", _prizeDesc)("prizeLabel", _prizeLabel)("rewardAmountLabel", _rewardAmountLabel);
     fields("competitorsWidget", _competitorsWidget);
+    fields("vaultNote", _vaultNote);
     UI::DescribeColor(*this, fields, "moneyColor", _moneyColor);
     UI::DescribeColor(*this, fields, "noMoneyColor", _noMoneyColor);
 }
@@ -60,6 +62,7 @@ void CompetitionResultsMenu::SetData(const CompetitionModel& competition, double
     _prizeLabel->SetLabel(hasPrize ? prizeKey : "UI_PRIZE");
     _rewardAmountLabel->SetText(MoneyText(*this, maxPrize));
     _rewardAmountLabel->SetColor(hasPrize ? _moneyColor : _noMoneyColor);
+    _vaultNote->SetReward(maxPrize);
     _buttonLabel->SetLabel(hasPrize ? "UI_CLAIM" : "UI_ACCEPT");
     _claimButton->SetStyle(hasPrize ? "gold" : "primary");
 }

@@ -11,6 +11,7 @@ class CompetitionsMenuController;
 class CompetitionsResultsMenuController;
 class CompetitorsListWidget;
 class ResourcesEffectsService;
+class VaultNote;
 struct CompetitionModel;
 
 /// Who took part in a finished competition, and the best prize among them.
@@ -34,6 +35,7 @@ private:
     Ref<Text> _prizeDesc;
     Ref<Text> _prizeLabel;
     Ref<Text> _rewardAmountLabel;
+    Ref<VaultNote> _vaultNote;
     Ref<CompetitorsListWidget> _competitorsWidget;
     Color _moneyColor;
     Color _noMoneyColor;

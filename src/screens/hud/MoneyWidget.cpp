@@ -20,7 +20,10 @@ constexpr float COUNTING_TIME = 0.5f;
 /// Counts the purse, and shows how full the vault is.
 class MoneyWidget : public BaseWidget
 {
-    void Describe(Fields& fields) override { fields("moneyLabel", _moneyLabel)("moneyBar", _moneyProgressBar); }
+    void Describe(Fields& fields) override
+    {
+        fields("moneyLabel", _moneyLabel)("moneyBar", _moneyProgressBar)("fullMoneyBar", _fullMoneyBar);
+    }
 
     void InitializeInternal() override
     {
@@ -62,6 +65,7 @@ class MoneyWidget : public BaseWidget
         const double progress = capacity > 0 ? std::min(_currency->MoneyAmount() / capacity, 1.0) : 1;
         _filling.Kill();
         _filling = TweenValue(*_moneyProgressBar, static_cast<float>(progress), COUNTING_TIME);
+        _fullMoneyBar->SetActive(_currency->IsVaultFull());
     }
 
     CurrencyService* _currency = nullptr;
@@ -70,6 +74,7 @@ class MoneyWidget : public BaseWidget
     ZonesSystem* _zones = nullptr;
     Ref<Text> _moneyLabel;
     Ref<Bar> _moneyProgressBar;
+    Ref<GameObject> _fullMoneyBar;
 
     double _totalMoneyAmount = 0; // that the label counts to
     Tween _counting;

@@ -1,4 +1,5 @@
 #include "campus/accounting/Accounting.h"
+#include "campus/money/CurrencyService.h"
 #include "campus/money/MoneyUtils.h"
 #include "core-runtime/formats/NumberFormat.h"
 #include "engine/canvas/Text.h"
@@ -15,9 +16,10 @@ class ProfitsWidget : public SlideNotice
     {
         fields("profitsLabel", _amountLabel)("notificationDuration", _notificationDuration);
         fields("lossesBackground", _lossesBackground)("earningsBackground", _earningsBackground);
+        fields("vaultFullTag", _vaultFullTag);
     }
 
-    void InitializeInternal() override { object.Services().Fill(_accounting, _format); }
+    void InitializeInternal() override { object.Services().Fill(_accounting, _currency, _format); }
 
     void SubscribeToEventsInternal() override
     {
@@ -29,14 +31,17 @@ class ProfitsWidget : public SlideNotice
         _amountLabel->SetText(MoneyUtils::ToReadableMoney(*_format, amount));
         _lossesBackground->SetActive(amount < 0);
         _earningsBackground->SetActive(amount >= 0);
+        _vaultFullTag->SetActive(amount > 0 && _currency->IsVaultFull());
         Slide(_notificationDuration);
     }
 
     AccountingService* _accounting = nullptr;
+    CurrencyService* _currency = nullptr;
     NumberFormat* _format = nullptr;
     Ref<Text> _amountLabel;
     Ref<GameObject> _lossesBackground;
     Ref<GameObject> _earningsBackground;
+    Ref<GameObject> _vaultFullTag;
     float _notificationDuration = 2;
 };
 

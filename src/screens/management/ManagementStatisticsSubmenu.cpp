@@ -93,7 +93,7 @@ void ManagementStatisticsSubmenu::Describe(Fields& fields)
     fields("departmentBoards", _departmentBoards)("negativeBalanceBackground", _negativeBalanceBackground);
     fields("balanceNumber", _balanceNumber)("grantsNumber", _grantsBalanceNumber);
     fields("enrolmentsNumber", _enrolmentsBalanceNumber)("wagesNumber", _wagesBalanceNumber);
-    fields("energyNumber", _energyBalanceNumber);
+    fields("energyNumber", _energyBalanceNumber)("boosterLine", _boosterLine)("boosterNumber", _boosterNumber);
 }
 
 void ManagementStatisticsSubmenu::InitializeInternal()
@@ -131,6 +131,10 @@ void ManagementStatisticsSubmenu::UpdateEconomyStatistics()
         label.SetText("-" + MoneyText(*this, -report.EnergyCosts));
         label.SetColor(theme.GetAssociatedColor(GREY_COLOR));
     }
+    // The lines above are without it, and all of them add up to the balance.
+    const double boost = report.Income() - report.BaseIncome();
+    _boosterLine->SetActive(boost > 0);
+    _boosterNumber->SetAmount(boost);
     _negativeBalanceBackground->SetActive(report.Balance() < 0);
 }
 } // namespace Quendel

@@ -70,5 +70,7 @@ private:
     Ref<MoneyLabelWidget> _enrolmentsBalanceNumber;
     Ref<MoneyLabelWidget> _wagesBalanceNumber;
     Ref<MoneyLabelWidget> _energyBalanceNumber;
+    Ref<GameObject> _boosterLine;
+    Ref<MoneyLabelWidget> _boosterNumber;
 };
 } // namespace Quendel

@@ -6,6 +6,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/data/Text.h"
 #include "game-data/EntryOr.h"
+#include "screens/widgets/VaultNote.h"
 #include "ui/UITools.h"
 #include "ui/buttons/TavrinButton.h"
 
@@ -45,7 +46,7 @@ void ClaimOnClick(Component& widget, TavrinButton& button, const QuestController
 void QuestTaskWidget::Describe(Fields& fields)
 {
     fields("toggleOn", _toggleOn)("descriptionText", _descriptionText);
-    fields("rewardResourceIcon", _rewardResourceIcon)("moneyText", _moneyText);
+    fields("rewardResourceIcon", _rewardResourceIcon)("moneyText", _moneyText)("vaultNote", _vaultNote);
     fields("claimButton", _button)("uncompleted", _uncompleted)("uncompletedLabel", _uncompletedLabel);
     fields("claimed", _claimed);
     UI::DescribeColor(*this, fields, "goldColor", _goldColor);
@@ -59,7 +60,7 @@ void QuestTaskWidget::SetData(
     ClaimOnClick(*this, *_button, quest, onClaim);
     _descriptionText->SetLabel(definition.description, "QUESTS");
     RefreshProgress(quest);
-    SetResourceView(definition);
+    SetResourceView(definition, quest);
 }
 
 void QuestTaskWidget::RefreshProgress(const QuestController* quest)
@@ -73,12 +74,13 @@ void QuestTaskWidget::RefreshProgress(const QuestController* quest)
         _uncompletedLabel->SetText(ProgressText(*this, EntryOr(quest->GetDynamicModel().visual_progress, 0)));
 }
 
-void QuestTaskWidget::SetResourceView(const QuestStaticModel& definition)
+void QuestTaskWidget::SetResourceView(const QuestStaticModel& definition, const QuestController* quest)
 {
     const bool isGold = EntryOr(definition.reward_resource, 0) == TavrinQuestSystem::GOLD_RESOURCE_ID;
     _rewardResourceIcon->SetSprite(isGold ? "icon_money" : "icon_gem");
     _moneyText->SetText(RewardText(*this, definition));
     _moneyText->SetColor(isGold ? _goldColor : _gemsColor);
+    _vaultNote->SetReward(isGold && quest && quest->IsCompleted() ? EntryOr(definition.reward_amount, 0) : 0);
 }
 
 void GroupQuestRewardWidget::Describe(Fields& fields)

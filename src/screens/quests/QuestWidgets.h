@@ -10,6 +10,7 @@ namespace Quendel
 class Image;
 class TavrinButton;
 class Text;
+class VaultNote;
 
 using OnClaimClick = std::function<void(const QuestController&)>;
 
@@ -23,12 +24,13 @@ public:
 private:
     void Describe(Fields& fields) override;
     void RefreshProgress(const QuestController* quest);
-    void SetResourceView(const QuestStaticModel& definition);
+    void SetResourceView(const QuestStaticModel& definition, const QuestController* quest);
 
     Ref<GameObject> _toggleOn;
     Ref<Text> _descriptionText;
     Ref<Image> _rewardResourceIcon;
     Ref<Text> _moneyText;
+    Ref<VaultNote> _vaultNote; // once it can be claimed
     Ref<TavrinButton> _button;
     Ref<GameObject> _uncompleted;
     Ref<Text> _uncompletedLabel;

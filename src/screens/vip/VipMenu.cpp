@@ -7,6 +7,7 @@
 #include "engine/canvas/Text.h"
 #include "screens/hud/ResourcesEffectsService.h"
 #include "screens/shop/ShopMenu.h"
+#include "screens/widgets/VaultNote.h"
 #include "screens/widgets/VideoButtonWidget.h"
 #include "ui/effects/ParticleUIEffects.h"
 
@@ -51,6 +52,7 @@ void VipMenu::Describe(Fields& fields)
 {
     TavrinMenu::Describe(fields);
     fields("noAdsOfferWidget", _noAdsOfferWidget)("videoButton", _videoButton)("extraMoneyAmount", _extraMoneyAmount);
+    fields("vaultNote", _vaultNote);
 }
 
 void VipMenu::InitializeInternal()
@@ -62,6 +64,7 @@ void VipMenu::InitializeInternal()
 void VipMenu::SetData(double moneyReward)
 {
     _extraMoneyAmount->SetText(MoneyUtils::ToReadableMoneyDelta(object.Services().Get<NumberFormat>(), moneyReward));
+    _vaultNote->SetReward(moneyReward);
     Refresh();
 }
 

@@ -10,6 +10,7 @@ class ResourcesEffectsService;
 class ShopMenuController;
 class StarsParticleUIEffect;
 class Text;
+class VaultNote;
 class VideoButtonWidget;
 class VipController;
 class VipMenuController;
@@ -51,6 +52,7 @@ private:
     Ref<NoAdsOfferWidget> _noAdsOfferWidget;
     Ref<VideoButtonWidget> _videoButton;
     Ref<Text> _extraMoneyAmount;
+    Ref<VaultNote> _vaultNote;
 };
 
 class VipMenuController : public MenuController<VipMenu>

@@ -13,6 +13,7 @@
 #include "screens/shop/ShopMenu.h"
 #include "screens/welcome/CompletedOfflineMenu.h"
 #include "screens/widgets/MoneyLabelWidget.h"
+#include "screens/widgets/VaultNote.h"
 #include "screens/widgets/VideoButtonWidget.h"
 #include "ui/UITools.h"
 
@@ -39,7 +40,7 @@ void WelcomeMenu::Describe(Fields& fields)
     fields("continueButton", _continueButton)("shopButton", _shopButton);
     fields("positiveBalanceGroup", _positiveBalanceGroup)("negativeBalanceGroup", _negativeBalanceGroup);
     fields("fullVaultNotice", _requerimentsBalloonGroup)("offerGroup", _offerGroup)("vaultSlider", _vaultSlider);
-    fields("incomeAmountLabel", _incomeAmountLabel);
+    fields("earnedLabel", _earnedLabel)("incomeAmountLabel", _incomeAmountLabel);
     fields("vaultAmountLabel", _vaultAmountLabel)("vaultLimitLabel", _vaultLimitLabel);
     fields("doubleButton", _positiveBalanceVideoButtonWidget)("forgiveButton", _negativeBalanceVideoButtonWidget);
     UI::DescribeColor(*this, fields, "gainColor", _gainColor);
@@ -76,6 +77,9 @@ void WelcomeMenu::RefreshValues(const Amounts& amounts)
 {
     const double shown = std::abs(std::min(amounts.IncomeAmount, amounts.VaultLimit));
     _incomeAmountLabel->SetText((amounts.IncomeAmount >= 0 ? "+ " : "- ") + MoneyText(*this, shown));
+    const bool isCut = amounts.IncomeAmount > amounts.VaultLimit;
+    _earnedLabel->SetLabel(isCut ? "UI_WELCOME_EARNED_MORE_TEXT" : "UI_WELCOME_EARNED_TEXT");
+    _requerimentsBalloonGroup->SetReward(amounts.IncomeAmount, amounts.VaultLimit - amounts.VaultAmount);
     _vaultAmountLabel->SetText("+ " + MoneyText(*this, std::floor(amounts.VaultAmount))); // as the header has it
     _vaultLimitLabel->SetText("/ " + MoneyText(*this, amounts.VaultLimit));
 }
@@ -100,7 +104,8 @@ void WelcomeMenu::RefreshState(eState state)
         part->SetActive(!isLoss);
     for (GameObject* part : _negativeBalanceGroup)
         part->SetActive(isLoss);
-    _requerimentsBalloonGroup->SetActive(state == eState::POSITIVE_BALANCE_FULL_VAULT);
+    if (state == eState::POSITIVE_BALANCE_FULL_VAULT)
+        _requerimentsBalloonGroup->object.SetActive(true); // whatever was earned
     _positiveBalanceVideoButtonWidget->object.SetActive(state == eState::POSITIVE_BALANCE_UNDER_LIMIT);
     _negativeBalanceVideoButtonWidget->object.SetActive(isLoss);
     _incomeAmountLabel->SetColor(isLoss ? _lossColor : _gainColor);

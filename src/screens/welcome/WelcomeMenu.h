@@ -13,6 +13,7 @@ class ManagersService;
 class ResourcesEffectsService;
 class TavrinAwaySimulationResult;
 class Text;
+class VaultNote;
 class VideoButtonWidget;
 class WelcomeMenuController;
 
@@ -57,9 +58,10 @@ private:
     Ref<TavrinButton> _shopButton;
     std::vector<Ref<GameObject>> _positiveBalanceGroup;
     std::vector<Ref<GameObject>> _negativeBalanceGroup;
-    Ref<GameObject> _requerimentsBalloonGroup; // says that the vault is full
+    Ref<VaultNote> _requerimentsBalloonGroup; // says that the vault is full, or how much still fits
     Ref<GameObject> _offerGroup;
     Ref<Bar> _vaultSlider;
+    Ref<Text> _earnedLabel;
     Ref<Text> _incomeAmountLabel;
     Ref<Text> _vaultAmountLabel;
     Ref<Text> _vaultLimitLabel;
