@@ -170,7 +170,7 @@ TEST(CampusMenuTest, EachBuiltFacultyHasOneBoardWithItsLevel)
     fresh.Start();
     fresh.Tap("ManagementButton");
     fresh.Tap("StatisticsTab");
-    EXPECT_EQ(fresh.player.TextOf("EnergyNumber"), "-0");
+    EXPECT_EQ(fresh.player.TextOf("EnergyNumber"), "0");
     EXPECT_EQ(fresh.player.Get("StatisticsPage").FindAll<DepartmentBoardWidget>().size(), 1u);
 
     TestSave save = TestSave("grown").WithStudents(0);

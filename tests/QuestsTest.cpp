@@ -87,7 +87,7 @@ TEST_F(QuestsTest, TheFirstListPaysGoldAndGemsAndBringsTheSecondBuilder)
     EXPECT_EQ(game.Lists(), "QG_OPENING QG_LEARNING QG_GROWING");
     EXPECT_EQ(game.Text("QG_OPENING"),
         "First bell: +1 builder Hang up the first blackboard +500 0/1 Build a second classroom +1,000 0/1 "
-        "Open the canteen +5 0/1 For the whole list +5 0/3");
+        "Open the canteen +5 0/1 For the whole list +5 +1 0/3");
 
     game.Raise(firstBoard); // while the menu is open
     const double money = game.Money();
@@ -105,9 +105,9 @@ TEST_F(QuestsTest, TheFirstListPaysGoldAndGemsAndBringsTheSecondBuilder)
     game.Raise("T_CANTEEN");
     game.Claim("Q_CANTEEN");
     game.Claim("QG_OPENING_REWARD");
-    EXPECT_EQ(game.Text("QG_OPENING_REWARD"), "For the whole list +5 2/3");
+    EXPECT_EQ(game.Text("QG_OPENING_REWARD"), "For the whole list +5 +1 2/3");
     game.Claim("Q_SECOND_ROOM");
-    EXPECT_EQ(game.Text("QG_OPENING_REWARD"), "For the whole list +5 Claim");
+    EXPECT_EQ(game.Text("QG_OPENING_REWARD"), "For the whole list +5 +1 Claim");
     game.Wait(1);
     game.Claim("QG_OPENING_REWARD");
     game.Wait(1);
@@ -255,7 +255,7 @@ TEST_F(QuestsTest, AClaimWithoutAnAnswerIsPaidOnceByTheNextTryOrTheNextStart)
         game.Start();
         game.Tap("QuestsButton");
         EXPECT_EQ(game.Money(), money + 1500);
-        EXPECT_EQ(game.Text("QG_OPENING_REWARD"), "For the whole list +5 2/3");
+        EXPECT_EQ(game.Text("QG_OPENING_REWARD"), "For the whole list +5 +1 2/3");
     }
 }
 } // namespace

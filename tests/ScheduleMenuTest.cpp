@@ -117,13 +117,13 @@ TEST(ScheduleMenuTest, LeavingAsksOnlyAfterPaintingAndExtraTimeNeedsTheLibrary)
     planner.Paint("free", {6});
     planner.Back();
     planner.Tap("BinaryChoicePopup/CancelButton");
-    EXPECT_EQ(planner.player.TextOf("Hour_6"), "6 AM Free");
+    EXPECT_EQ(planner.player.TextOf("Hour_6"), "06:00 Free");
     planner.Back();
     planner.Tap("ConfirmButton");
     EXPECT_FALSE(planner.IsEditing());
 
     planner.Tap("EditorButton");
-    EXPECT_EQ(planner.player.TextOf("Hour_6"), "6 AM Sleep");
+    EXPECT_EQ(planner.player.TextOf("Hour_6"), "06:00 Sleep");
     EXPECT_FALSE(planner.CanApply());
     planner.Tap("CancelButton");
     EXPECT_FALSE(planner.IsEditing());

@@ -121,7 +121,10 @@ TEST_F(StatLinesTest, ACardShowsATeacherAndACandidateAlike)
     const AvatarStaticModel* avatar = game.Get<AvatarService>().GetAvatarStaticModel(teacher);
     const std::string name = game.Get<Localization>().Get("NAME_" + ToUpper(avatar->genre) + "_03", "NAMES");
     card.SetData(teacher);
-    EXPECT_EQ(game.player.TextOf("TeacherInfoWidget"), name + " Professor 15 17 16 10 11 15 12 13 14");
+    EXPECT_EQ(game.player.TextOf("TeacherInfoWidget"),
+        name +
+            " Professor Letters 15 Prestige 17 Motivation 16 "
+            "Tech 11 Science 10 Arts 13 Letters 15 Business 12 Sport 14");
 
     StatModels stats;
     for (int value = 1; const eStatType stat : GetCharacterStats())
@@ -130,7 +133,8 @@ TEST_F(StatLinesTest, ACardShowsATeacherAndACandidateAlike)
     candidate.Model.visualId = teacher.Model().visualId;
     candidate.Model.nameId = 3;
     card.SetData(candidate);
-    EXPECT_EQ(game.player.TextOf("TeacherInfoWidget"), name + " Professor 6 10 7 1 2 3 4 5 6");
+    EXPECT_EQ(game.player.TextOf("TeacherInfoWidget"),
+        name + " Professor Sport 6 Prestige 10 Motivation 7 Tech 2 Science 1 Arts 5 Letters 3 Business 4 Sport 6");
 }
 
 TEST_F(StatLinesTest, EachKindOfRequirementHasItsWords)

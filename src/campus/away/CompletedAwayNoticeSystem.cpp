@@ -20,8 +20,10 @@ void CompletedAwayNoticeSystem::Initialize()
 
 void CompletedAwayNoticeSystem::CreateCompletedZone(const TavrinZoneController& zone)
 {
-    const std::string place = zone.Parent() ? ", " + zone.Parent()->Name() : "";
-    _zonesBuiltOffline.push_back(Notice(zone.Name() + place, zone.Level()));
+    std::string name = zone.Name();
+    for (const TavrinZoneController* around = zone.Parent(); around; around = around->Parent())
+        name += ", " + around->Name();
+    _zonesBuiltOffline.push_back(Notice(name, zone.Level()));
 }
 
 void CompletedAwayNoticeSystem::CreateCompletedInvestigation(const InvestigationController& research)

@@ -148,10 +148,14 @@ void TimeService::CheckScheduledElements()
         }
 }
 
+bool TimeService::Has24HoursFormat() const
+{
+    return _settings->Is24HoursFormatCountry(_country ? _country->CountryCode() : "");
+}
+
 std::string TimeService::ToReadableGameTime(int gameTime) const
 {
-    const bool has24Hours = _settings->Is24HoursFormatCountry(_country ? _country->CountryCode() : "");
-    return has24Hours ? ToReadable24HoursFormat(gameTime) : ToReadableAMPMFormat(gameTime);
+    return Has24HoursFormat() ? ToReadable24HoursFormat(gameTime) : ToReadableAMPMFormat(gameTime);
 }
 
 std::string TimeService::ToReadable24HoursFormat(int gameTime)

@@ -109,6 +109,8 @@ public:
     void Register(Ref<ITimeScheduled> timeScheduled);
     void Unregister(const ITimeScheduled* timeScheduled);
 
+    /// Whether the player's country counts the hours up to 24.
+    bool Has24HoursFormat() const;
     /// "13:05" or "01:05 PM", as the player's country has it.
     std::string ToReadableGameTime(int gameTime) const;
     static std::string ToReadable24HoursFormat(int gameTime);

@@ -36,7 +36,7 @@ void BuildMenu::SetData(TavrinZoneController& zone)
 {
     _zone = &zone;
     _nameLabel->SetText(zone.Name());
-    _descriptionLabel->SetText(zone.Description());
+    ShowDescription(*_descriptionLabel, zone);
     _icon->SetSprite(zone.Model().row.icon);
     _offer->SetZone(zone);
 
@@ -110,6 +110,12 @@ void BuildMenu::TickInternal(float)
 {
     if (_offer->object.IsSetActive())
         _offer->Tick();
+}
+
+void BuildMenu::OnGameMinuteElapsed(int)
+{
+    ShowDescription(*_descriptionLabel, *_zone);
+    RefreshIfCanUpgrade();
 }
 
 void BuildMenu::OnGemsSpendSuccess()

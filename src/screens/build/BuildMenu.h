@@ -27,7 +27,7 @@ private:
     void SubscribeToEventsInternal() override;
     void TickInternal(float deltaTime) override;
     void PreHide() override;
-    void OnGameMinuteElapsed(int) override { RefreshIfCanUpgrade(); }
+    void OnGameMinuteElapsed(int unifiedTime) override;
     void OnGemsSpendSuccess() override;
 
     void SetCapacityLabel();

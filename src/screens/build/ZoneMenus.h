@@ -16,6 +16,7 @@ class SoundService;
 class TavrinTutorialsHelper;
 class TavrinZoneController;
 class TavrinZoneView;
+class Text;
 class UISystem;
 
 /// What the buttons of a ZoneOfferWidget do.
@@ -69,6 +70,9 @@ private:
     bool _framedWithRoof = false;
     Tween _zoomingBack;
 };
+
+/// What the zone is for or, while it is broken, that it is.
+void ShowDescription(Text& label, const TavrinZoneController& zone);
 
 /// Outlines a zone; one that is neither built nor begun shows as the ghost of its first level.
 void SelectZoneChangeMaterial(TavrinZoneController& zone);

@@ -128,7 +128,7 @@ void ManagementStatisticsSubmenu::UpdateEconomyStatistics()
     else
     {
         Text& label = _energyBalanceNumber->MoneyAmount();
-        label.SetText("-" + MoneyText(*this, -report.EnergyCosts));
+        label.SetText(MoneyText(*this, 0));
         label.SetColor(theme.GetAssociatedColor(GREY_COLOR));
     }
     // The lines above are without it, and all of them add up to the balance.

@@ -18,10 +18,10 @@ const Registered<QuestTaskWidget> questTaskWidget;
 const Registered<GroupQuestRewardWidget> groupQuestRewardWidget;
 const Registered<QuestWidget> questWidget;
 
-std::string RewardText(Component& widget, const QuestStaticModel& definition)
+std::string RewardText(Component& widget, const QuestStaticModel& definition, int index = 0)
 {
     const NumberFormat& format = widget.object.Services().Get<NumberFormat>();
-    return MoneyUtils::ToReadableMoneyDelta(format, EntryOr(definition.reward_amount, 0));
+    return MoneyUtils::ToReadableMoneyDelta(format, EntryOr(definition.reward_amount, index));
 }
 
 /// "1500/3000" as "1,500/3,000", the first in colour.
@@ -85,6 +85,8 @@ void QuestTaskWidget::SetResourceView(const QuestStaticModel& definition, const 
 
 void GroupQuestRewardWidget::Describe(Fields& fields)
 {
+    fields("secondReward", _secondReward)("secondRewardIcon", _secondRewardIcon);
+    fields("secondRewardAmount", _secondRewardAmount);
     fields("gemsAmount", _gemsAmount)("claimButton", _claimQuestButton)("buttonLabel", _buttonLabel);
 }
 
@@ -94,6 +96,10 @@ void GroupQuestRewardWidget::SetData(
     object.name = definition.id;
     ClaimOnClick(*this, *_claimQuestButton, quest, onClaim);
     _gemsAmount->SetText(RewardText(*this, definition));
+    const std::string second = EntryOr(definition.reward_resource, 1);
+    _secondReward->SetActive(!second.empty());
+    _secondRewardIcon->SetSprite(second == "builder" ? "icon_builder" : "icon_token");
+    _secondRewardAmount->SetText(RewardText(*this, definition, 1));
 }
 
 void GroupQuestRewardWidget::SetButton(int claimed, int total)

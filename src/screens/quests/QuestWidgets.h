@@ -39,7 +39,7 @@ private:
     Color _gemsColor;
 };
 
-/// The gems for a whole list. Its button counts the claimed tasks until all are.
+/// The gems for a whole list, and what comes with them. Its button counts the claimed tasks until all are.
 class GroupQuestRewardWidget : public UIComponent
 {
 public:
@@ -50,6 +50,9 @@ private:
     void Describe(Fields& fields) override;
 
     Ref<Text> _gemsAmount;
+    Ref<GameObject> _secondReward;
+    Ref<Image> _secondRewardIcon;
+    Ref<Text> _secondRewardAmount;
     Ref<TavrinButton> _claimQuestButton;
     Ref<Text> _buttonLabel;
 };

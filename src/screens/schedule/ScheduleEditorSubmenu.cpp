@@ -90,7 +90,7 @@ void ScheduleEditorWidget::Describe(Fields& fields)
 
 void ScheduleEditorWidget::SetWidget(int hour, eScheduleType type)
 {
-    _hourText->SetText(ScheduleLooks::FormatedHour(hour));
+    _hourText->SetText(ScheduleLooks::HourOfClock(object.Services().Get<TimeService>(), hour));
     _titleText->SetLabel(ScheduleLooks::GetTabTitle(type));
     _icon->SetSprite(ScheduleLooks::GetTabIcon(type));
     _leftBackground->SetSprite(ScheduleLooks::GetTabEditorBackground(type));

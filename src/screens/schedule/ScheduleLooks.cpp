@@ -1,5 +1,6 @@
 #include "screens/schedule/ScheduleLooks.h"
 
+#include "core-runtime/time/TimeService.h"
 #include "engine/canvas/Theme.h"
 #include "engine/data/Text.h"
 
@@ -33,5 +34,11 @@ Color GetTypeColor(const Theme& theme, eScheduleType type)
 std::string FormatedHour(int hour)
 {
     return std::to_string((hour + 11) % 12 + 1) + (hour < 12 ? " AM" : " PM");
+}
+
+std::string HourOfClock(const TimeService& clock, int hour)
+{
+    return clock.Has24HoursFormat() ? TimeService::ToReadable24HoursFormat(hour * TimeService::UNIFIED_HOUR)
+                                    : FormatedHour(hour);
 }
 } // namespace Quendel::ScheduleLooks

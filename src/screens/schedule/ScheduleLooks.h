@@ -6,7 +6,8 @@
 namespace Quendel
 {
 class Theme;
-}
+class TimeService;
+} // namespace Quendel
 
 /// How an activity and an hour show on any screen.
 namespace Quendel::ScheduleLooks
@@ -22,4 +23,6 @@ Color GetTypeColor(const Theme& theme, eScheduleType type);
 
 /// "12 AM" for 0, "1 PM" for 13.
 std::string FormatedHour(int hour);
+/// The same or, where the clock counts up to 24, "13:00".
+std::string HourOfClock(const TimeService& clock, int hour);
 } // namespace Quendel::ScheduleLooks

@@ -4,6 +4,7 @@
 #include "campus/schedule/Schedule.h"
 #include "campus/schedule/ScheduleSources.h"
 #include "campus/schedule/ScheduleValidator.h"
+#include "core-runtime/time/TimeService.h"
 #include "screens/schedule/EditorWarningPopup.h"
 #include "screens/schedule/ScheduleEditorSubmenu.h"
 #include "screens/schedule/ScheduleSubmenu.h"
@@ -71,6 +72,16 @@ void ScheduleMenu::OnGameDayElapsed(int)
     Controller().Refresh();
 }
 
+void ScheduleMenu::OnGameMinuteElapsed(int unifiedTime)
+{
+    ShowNow(unifiedTime);
+}
+
+void ScheduleMenu::ShowNow(int unifiedTime)
+{
+    _actualScheduleSubmenu->ShowNow(unifiedTime);
+}
+
 /// The back key first leaves the editor.
 void ScheduleMenu::OnCloseButtonClicked()
 {
@@ -92,7 +103,7 @@ void ScheduleMenu::SetData(
 
 void ScheduleMenuController::Inject(Container& container)
 {
-    container.Fill(_scheduleService, _userSchedule, _validator, _converter, _unlocked, _question, _warningPopup);
+    container.Fill(_scheduleService, _userSchedule, _validator, _converter, _time, _unlocked, _question, _warningPopup);
 }
 
 ScheduleConverter::Windows ScheduleMenuController::CurrentSchedule() const
@@ -111,6 +122,7 @@ ScheduleConverter::Windows ScheduleMenuController::NextSchedule() const
 void ScheduleMenuController::Refresh()
 {
     View().SetData(CurrentSchedule(), NextSchedule(), _unlocked->IsUserDefinedSchedulesUnlocked());
+    View().ShowNow(_time->GameTime());
 }
 
 void ScheduleMenuController::OnEditorClick()

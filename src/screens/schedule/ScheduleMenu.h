@@ -14,6 +14,7 @@ class TabulationButtonsGroup;
 class TavrinScheduleService;
 class TavrinScheduleUnlockedProvider;
 class TavrinScheduleValidatorService;
+class TimeService;
 class UserDefinedScheduleModelsService;
 
 /// Today's and tomorrow's schedule, and over them the editor.
@@ -22,6 +23,7 @@ class ScheduleMenu : public MenuView<ScheduleMenuController>
 public:
     /// An open editor keeps what is painted in it.
     void SetData(const ScheduleConverter::Windows& current, const ScheduleConverter::Windows& next, bool canEdit);
+    void ShowNow(int unifiedTime);
     ScheduleEditorSubmenu& Editor() const { return *_scheduleEditorSubmenu; }
 
 private:
@@ -32,6 +34,7 @@ private:
     void PreShow() override;
     void GainFocusInternal() override;
     void OnGameDayElapsed(int unifiedTime) override;
+    void OnGameMinuteElapsed(int unifiedTime) override;
     void OnCloseButtonClicked() override;
 
     Ref<TabulationButtonsGroup> _tabulationButtonsGroup;
@@ -71,6 +74,7 @@ private:
     UserDefinedScheduleModelsService* _userSchedule = nullptr;
     TavrinScheduleValidatorService* _validator = nullptr;
     ScheduleConverter* _converter = nullptr;
+    TimeService* _time = nullptr;
     TavrinScheduleUnlockedProvider* _unlocked = nullptr;
     BinaryChoicePopupController* _question = nullptr;
     EditorWarningPopupController* _warningPopup = nullptr;

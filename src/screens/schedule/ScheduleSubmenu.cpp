@@ -30,14 +30,14 @@ void ScheduleTabWidget::SetData(eScheduleType type, float sizeY)
 
 void ScheduleSubmenu::Describe(Fields& fields)
 {
-    fields("hourColumn", _hourColumn)("blocks", _pool);
+    fields("hourColumn", _hourColumn)("blocks", _pool)("nowLine", _nowLine)("nowLabel", _nowLabel);
 }
 
 void ScheduleSubmenu::Initialize()
 {
     Pool<Text> labels(_hourColumn->object, "ScheduleHourLabel");
     for (int hour = 0; hour < std::ssize(ScheduleConverter::Hours()); ++hour)
-        labels.Take().SetText(ScheduleLooks::FormatedHour(hour));
+        labels.Take().SetText(ScheduleLooks::HourOfClock(object.Services().Get<TimeService>(), hour));
     _verticalLayoutOffset = _hourColumn->Wanted().gap;
     _slotSizeY = _hourColumn->Children().front()->Size().y;
     _pool.Reserve(premadeBlocks);
@@ -48,6 +48,15 @@ void ScheduleSubmenu::SetData(const ScheduleConverter::Windows& windows)
     _pool.ReturnAll();
     for (const auto& [window, type] : windows)
         _pool.Take().SetData(type, GetSize(window));
+}
+
+void ScheduleSubmenu::ShowNow(int unifiedTime)
+{
+    const auto [hours, minutes] = TimeService::ConvertFromUnifiedTime(unifiedTime);
+    const float hoursPassed = static_cast<float>(hours) + static_cast<float>(minutes) / TimeService::MINUTES_IN_HOUR;
+    _nowLine->object.SetActive(true);
+    _nowLine->SetAnchoredPosition({0, -hoursPassed * (_slotSizeY + _verticalLayoutOffset)});
+    _nowLabel->SetText(object.Services().Get<TimeService>().ToReadableGameTime(unifiedTime));
 }
 
 /// Its whole hours, the gaps between them, and half a gap.

@@ -28,6 +28,8 @@ class ScheduleSubmenu : public UIComponent
 public:
     void Initialize();
     void SetData(const ScheduleConverter::Windows& windows);
+    /// A line across the day that is on.
+    void ShowNow(int unifiedTime);
 
 private:
     void Describe(Fields& fields) override;
@@ -35,6 +37,8 @@ private:
 
     Ref<RectTransform> _hourColumn;
     Pool<ScheduleTabWidget> _pool;
+    Ref<RectTransform> _nowLine;
+    Ref<Text> _nowLabel;
     float _verticalLayoutOffset = 0; // between two hours
     float _slotSizeY = 0; // of one
 };

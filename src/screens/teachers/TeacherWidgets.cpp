@@ -75,7 +75,7 @@ void TeacherInfoWidget::Describe(Fields& fields)
 {
     TeacherBasicInfoWidget::Describe(fields);
     fields("prestigeLabel", _prestigeLabel)("motivationLabel", _motivationLabel);
-    fields("mainStatIcon", _mainStatIcon)("mainStatLabel", _mainStatLabel);
+    fields("mainStatIcon", _mainStatIcon)("mainStatName", _mainStatName)("mainStatLabel", _mainStatLabel);
     fields("statsDisplayerWidget", _statsDisplayerWidget);
 }
 
@@ -101,6 +101,8 @@ void TeacherInfoWidget::ShowValues(eStatType mainStat, const std::function<std::
     _prestigeLabel->SetText(amountOf(eStatType::Prestige));
     _motivationLabel->SetText(amountOf(eStatType::Motivation));
     _mainStatLabel->SetText(amountOf(mainStat));
-    _mainStatIcon->SetSprite(StatsProviderGenerator::CreateEmptyStat(mainStat, object.Services())->GetIconPath());
+    const auto subject = StatsProviderGenerator::CreateEmptyStat(mainStat, object.Services());
+    _mainStatIcon->SetSprite(subject->GetIconPath());
+    _mainStatName->SetText(subject->GetName());
 }
 } // namespace Quendel

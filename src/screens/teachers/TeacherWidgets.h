@@ -66,6 +66,7 @@ private:
     Ref<Text> _prestigeLabel;
     Ref<Text> _motivationLabel;
     Ref<Image> _mainStatIcon;
+    Ref<Text> _mainStatName;
     Ref<Text> _mainStatLabel;
     Ref<SimpleAcademicStatsDisplayerWidget> _statsDisplayerWidget;
 };

@@ -92,6 +92,11 @@ void GenericZoneMenu::TickInternal(float)
     _genericZoneInfoWidget->Tick();
 }
 
+void GenericZoneMenu::OnGameMinuteElapsed(int)
+{
+    _genericZoneInfoWidget->RefreshDescription();
+}
+
 /// It has no close button of the usual kind, so this is the back key.
 void GenericZoneMenu::OnCloseButtonClicked()
 {

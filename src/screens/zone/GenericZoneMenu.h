@@ -35,6 +35,7 @@ private:
     void PreHide() override;
     void OnCloseButtonClicked() override;
     void OnGameHourElapsed(int) override { Refresh(); }
+    void OnGameMinuteElapsed(int unifiedTime) override;
     void OnGemsSpendSuccess() override;
 
     void OnZoneUpgradeElementSelected(ZoneUpgradeElement& element);

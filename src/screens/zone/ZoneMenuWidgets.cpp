@@ -173,13 +173,19 @@ void GenericZoneInfoWidget::Refresh()
     _levelLabel->SetText(
         FormatText(object.Services().Get<Localization>().Get("CM_LEVEL_FORMAT", "COMMON"), _zone->Level()));
     _typeLabel->SetText(_zone->Name());
-    _descriptionLabel->SetText(_zone->Description());
+    RefreshDescription();
     _statsDisplayerWidget->SetData(StatsProviderGenerator::GenerateZoneStats(*_zone));
     _statsDisplayerWidget->Refresh();
 
     _maxLevelInfoTab->SetActive(_zone->IsAtMaxLevel());
     offer->object.SetActive(!_zone->IsAtMaxLevel());
     offer->Refresh();
+}
+
+void GenericZoneInfoWidget::RefreshDescription()
+{
+    if (_zone)
+        ShowDescription(*_descriptionLabel, *_zone);
 }
 
 void GenericZoneInfoWidget::Tick()

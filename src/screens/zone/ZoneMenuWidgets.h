@@ -91,6 +91,8 @@ public:
 
     void SetData(TavrinZoneController& zone);
     void Refresh();
+    /// The zone may break or be repaired meanwhile.
+    void RefreshDescription();
     void Tick();
     /// Ends the outline and forgets the zone.
     void ResetWidget();
