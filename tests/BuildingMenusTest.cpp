@@ -313,6 +313,22 @@ TEST_F(BuildingMenusTest, TheMenusSayWhyAZoneCannotGrow)
     EXPECT_FALSE(game.player.Find("Offer"));
 }
 
+TEST_F(BuildingMenusTest, WhatIsBrokenSaysSoUntilItIsRepaired)
+{
+    game.Start(TestSave("grown").WithStudents(0));
+    for (const std::string id : {"T_LIBRARY", "T_GYM", "T_CANTEEN"})
+    {
+        Open(id);
+        game.Zone(id).Repairs().SetAsBroken();
+        game.Wait(0.5);
+        EXPECT_TRUE(game.player.Sees("Broken. Nobody can use it")) << id;
+        game.Zone(id).Repairs().Repair();
+        game.Wait(0.5);
+        EXPECT_FALSE(game.player.Sees("Broken. Nobody can use it")) << id;
+        game.Back();
+    }
+}
+
 TEST_F(BuildingMenusTest, ATapOnABathroomOrOnAnotherBuildingChangesNothing)
 {
     game.Start();

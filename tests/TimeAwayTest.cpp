@@ -314,7 +314,7 @@ TEST(TimeAwayTest, ClosedMinimisedOrAsleepTheSameTimeBringsTheSame)
 TEST(TimeAwayTest, WhatWasCompletedIsListedAfterTheWelcome)
 {
     TestSave save("grown");
-    for (const char* zone : {"T_GYM", "T_LIBRARY_SHELVES", "T_RECTORATE"})
+    for (const std::string zone : {"T_GYM", "T_LIBRARY_SHELVES", "T_RECTORATE", firstBoard.c_str()})
         Building(save, zone);
     TestFolder profile;
     Return game(profile, save, 0);
@@ -327,6 +327,7 @@ TEST(TimeAwayTest, WhatWasCompletedIsListedAfterTheWelcome)
     const std::string list = game.player.TextOf("CompletedOfflineMenu");
     EXPECT_THAT(list, HasSubstr(game.Zone("T_GYM").Name() + ". Level 3"));
     EXPECT_THAT(list, HasSubstr(game.Zone("T_LIBRARY_SHELVES").Name() + ", Library. Level 3"));
+    EXPECT_THAT(list, HasSubstr("Blackboard, Classroom 1, Philosophy Faculty. Level"));
     EXPECT_THAT(list, Not(HasSubstr(game.Zone("T_RECTORATE").Name())));
     EXPECT_THAT(list, HasSubstr("Research " + researched + "."));
     game.Tap("CompletedOfflineMenu/AcceptButton");

@@ -36,7 +36,7 @@ void BuildMenu::SetData(TavrinZoneController& zone)
 {
     _zone = &zone;
     _nameLabel->SetText(zone.Name());
-    ShowDescription(*_descriptionLabel, zone);
+    _descriptionLabel->SetText(zone.Description());
     _icon->SetSprite(zone.Model().row.icon);
     _offer->SetZone(zone);
 
@@ -110,12 +110,6 @@ void BuildMenu::TickInternal(float)
 {
     if (_offer->object.IsSetActive())
         _offer->Tick();
-}
-
-void BuildMenu::OnGameMinuteElapsed(int)
-{
-    ShowDescription(*_descriptionLabel, *_zone);
-    RefreshIfCanUpgrade();
 }
 
 void BuildMenu::OnGemsSpendSuccess()

@@ -27,7 +27,7 @@ private:
     void SubscribeToEventsInternal() override;
     void TickInternal(float deltaTime) override;
     void PreHide() override;
-    void OnGameMinuteElapsed(int unifiedTime) override;
+    void OnGameMinuteElapsed(int) override { RefreshIfCanUpgrade(); }
     void OnGemsSpendSuccess() override;
 
     void SetCapacityLabel();

@@ -6,14 +6,12 @@
 #include "core-runtime/audio/Audio.h"
 #include "core-runtime/audio/Sounds.h"
 #include "engine/canvas/Canvases.h"
-#include "engine/canvas/Text.h"
 #include "engine/look/Camera.h"
 #include "engine/objects/Container.h"
 #include "engine/time/Frames.h"
 #include "game-data/save/SaveService.h"
 #include "screens/build/UIRequirementsService.h"
 #include "screens/popups/GemsPurchasePopup.h"
-#include "ui/UITools.h"
 #include "world/camera/CameraService.h"
 
 namespace Quendel
@@ -117,15 +115,6 @@ void ZoneFocus::Release()
     _zoomingBack = _camera->ZoomTo(_originalZoomFactor, 0.5f);
     if (!_tutorials->IsLockedByTutorial(eTutorialLock::MAIN_MENU))
         _ui->ShowMainMenu();
-}
-
-void ShowDescription(Text& label, const TavrinZoneController& zone)
-{
-    if (zone.Model().broken)
-        label.SetText(UI::Colored(
-            UI::Translate(label, "UI_ZONE_BROKEN_TEXT"), label.object.Services().Get<Theme>().ParseColor("alarm")));
-    else
-        label.SetText(zone.Description());
 }
 
 void SelectZoneChangeMaterial(TavrinZoneController& zone)

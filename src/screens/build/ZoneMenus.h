@@ -16,7 +16,6 @@ class SoundService;
 class TavrinTutorialsHelper;
 class TavrinZoneController;
 class TavrinZoneView;
-class Text;
 class UISystem;
 
 /// What the buttons of a ZoneOfferWidget do.
@@ -70,9 +69,6 @@ private:
     bool _framedWithRoof = false;
     Tween _zoomingBack;
 };
-
-/// What the zone is for or, while it is broken, that it is.
-void ShowDescription(Text& label, const TavrinZoneController& zone);
 
 /// Outlines a zone; one that is neither built nor begun shows as the ghost of its first level.
 void SelectZoneChangeMaterial(TavrinZoneController& zone);

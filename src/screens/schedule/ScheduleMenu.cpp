@@ -72,11 +72,6 @@ void ScheduleMenu::OnGameDayElapsed(int)
     Controller().Refresh();
 }
 
-void ScheduleMenu::OnGameMinuteElapsed(int unifiedTime)
-{
-    ShowNow(unifiedTime);
-}
-
 void ScheduleMenu::ShowNow(int unifiedTime)
 {
     _actualScheduleSubmenu->ShowNow(unifiedTime);

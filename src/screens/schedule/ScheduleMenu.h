@@ -34,7 +34,7 @@ private:
     void PreShow() override;
     void GainFocusInternal() override;
     void OnGameDayElapsed(int unifiedTime) override;
-    void OnGameMinuteElapsed(int unifiedTime) override;
+    void OnGameMinuteElapsed(int unifiedTime) override { ShowNow(unifiedTime); }
     void OnCloseButtonClicked() override;
 
     Ref<TabulationButtonsGroup> _tabulationButtonsGroup;

@@ -184,8 +184,10 @@ void GenericZoneInfoWidget::Refresh()
 
 void GenericZoneInfoWidget::RefreshDescription()
 {
-    if (_zone)
-        ShowDescription(*_descriptionLabel, *_zone);
+    if (!_zone)
+        return;
+    const std::string broken = UI::Colored(UI::Translate(*this, "UI_ZONE_BROKEN_TEXT"), theme.ParseColor("alarm"));
+    _descriptionLabel->SetText(_zone->Model().broken ? broken : _zone->Description());
 }
 
 void GenericZoneInfoWidget::Tick()
