@@ -1,6 +1,9 @@
+#include "campus/save/ReadableSave.h"
 #include "engine/TestEngine.h"
 #include "engine/TestProgram.h"
 #include "engine/data/Json.h"
+
+#include <pwd.h>
 
 namespace Quendel
 {
@@ -34,6 +37,49 @@ TEST(CommandLineTest, WithoutAWindowThePlayersOwnCampusIsLeftAlone)
     EXPECT_EQ(TestProgram({"campus", "--headless", "--seconds", "1"}).End(), 0);
     unsetenv("XDG_DATA_HOME");
     EXPECT_TRUE(std::filesystem::is_empty(home.path));
+}
+
+TEST(CommandLineTest, AClosedTerminalSavesTheGameAndARunWithoutAWindowGoesOnFromThatMoment)
+{
+    const TestFolder profile;
+    const auto lastPlayed = [&] {
+        TestEngine engine({.saved = profile.path});
+        return LastPlayed(engine.services);
+    };
+    const double start = RealClock().UnixTime();
+    TestProgram game([&] {
+        unsetenv("DISPLAY");
+        unsetenv("WAYLAND_DISPLAY");
+        dup2(STDOUT_FILENO, STDERR_FILENO);
+        const std::string program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("campus");
+        execl(program.c_str(), "campus", "--verbose", "--data", profile.path.c_str(), nullptr);
+    });
+    for (std::string line = "the first"; !line.empty() && line.find("Element MainMenu") == std::string::npos;)
+        line = game.ReadLine();
+    EXPECT_EQ(game.End(SIGHUP), 0);
+    EXPECT_NEAR(lastPlayed(), start, 30);
+
+    EXPECT_EQ(TestProgram({"campus", "--headless", "--seconds", "100", "--data", profile.path}).End(), 0);
+    EXPECT_NEAR(lastPlayed(), start + 100, 30);
+}
+
+TEST(CommandLineTest, ThePlayersFolderIsTheSameWhereverTheGameIsStarted)
+{
+    const struct
+    {
+        const char *data, *home;
+        std::string folder;
+    } cases[] = {{"/data", "/home/owl", "/data/campus"}, {"data", "/home/owl", "/home/owl/.local/share/campus"},
+        {"", "owl", getpwuid(getuid())->pw_dir + std::string("/.local/share/campus")}};
+    const std::string home = std::getenv("HOME") ? std::getenv("HOME") : "";
+    for (const auto& [data, ownHome, folder] : cases)
+    {
+        setenv("XDG_DATA_HOME", data, 1);
+        setenv("HOME", ownHome, 1);
+        EXPECT_EQ(DesktopDataFolder(), folder);
+    }
+    unsetenv("XDG_DATA_HOME");
+    setenv("HOME", home.c_str(), 1);
 }
 
 TEST(CommandLineTest, APlacedZoneWithoutARowLetsTheGameRunAndFailsTheRun)

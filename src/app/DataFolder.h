@@ -7,8 +7,8 @@ namespace Quendel
 struct Options;
 
 /// Where the player's files live, for this run alone: two games on one folder would undo each other's saves.
-/// A save that is only looked at gets a folder that goes with the run. So does a game without a window: its clock
-/// starts at the same moment each time, and would put the player's own campus years back.
+/// A save that is only looked at gets a folder that goes with the run. So does a game without a window: its hours pass
+/// in seconds, and would put the player's own campus ahead of its time.
 class DataFolder
 {
 public:

@@ -15,7 +15,9 @@
 #include <iostream>
 #include <random>
 
+#include <fcntl.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 using namespace Quendel;
 
@@ -24,6 +26,15 @@ namespace
 volatile std::sig_atomic_t interrupted = 0;
 int errorsLogged = 0;
 std::string firstError; // those after it are often only its consequences
+
+/// Else the next thing to be opened, such as the connection to the desktop, takes their number, and the log goes there.
+void FillClosedOutputs()
+{
+    int opened = open("/dev/null", O_RDWR);
+    while (opened >= 0 && opened <= STDERR_FILENO)
+        opened = open("/dev/null", O_RDWR);
+    close(opened);
+}
 
 void LogToTerminal(bool verbose)
 {
@@ -35,7 +46,8 @@ void LogToTerminal(bool verbose)
     };
 }
 
-/// Ctrl-C and a shutdown then quit as closing the window does, and so they save. A second one ends the game at once.
+/// Ctrl-C, a shutdown and a closed terminal then quit as closing the window does, and so they save. A second Ctrl-C or
+/// shutdown ends the game at once; a terminal tells of its end more than once.
 void QuitWhenInterrupted(Engine& engine)
 {
     for (const int number : {SIGINT, SIGTERM})
@@ -43,6 +55,8 @@ void QuitWhenInterrupted(Engine& engine)
             interrupted = 1;
             std::signal(received, SIG_DFL);
         });
+    if (std::signal(SIGHUP, [](int) { interrupted = 1; }) == SIG_IGN)
+        std::signal(SIGHUP, SIG_IGN); // nohup wants the game to outlive its terminal
     engine.frames.On(Frames::Window, &engine.scenes, [&engine](float) {
         if (interrupted)
             engine.frames.Quit();
@@ -77,6 +91,7 @@ int Play(const Options& options)
     FastClock fastClock;
     Engine engine(options.headless ? static_cast<Clock&>(fastClock) : realClock, files,
         options.seed.value_or(options.headless ? 1 : std::random_device()()));
+    fastClock.unixTime = std::max<double>(fastClock.unixTime, LastPlayed(engine.services));
     QuitWhenInterrupted(engine);
     if (!options.save.empty())
         ImportSave(engine.services, ReadSave(options.save));
@@ -108,6 +123,7 @@ int Play(const Options& options)
 int main(int count, char** words)
 {
     umask(077); // the player's files say who they are, to the server too
+    FillClosedOutputs();
     try
     {
         const Options options = Options::Parse({words + 1, words + count});

@@ -31,11 +31,6 @@ int64_t TavrinAwayTimeService::GetCurrentTime() const
 
 int64_t TavrinAwayTimeService::CalculateTimeAwayStartTime() const
 {
-    // The root's stamp never goes back, so a wrong clock may have left it years ahead. The campus's is the clock's own.
-    const auto& root = *_save->GetPersistentModel<GamePersistentModel>();
-    const TavrinCityPersistentModel* city = root.cities.Find(root.currentCityLevel);
-    if (!city)
-        return 0;
-    return city->timestamp > 0 ? std::min(city->timestamp, root.timestamp) : root.timestamp;
+    return _save->GetPersistentModel<GamePersistentModel>()->PlayedUntil();
 }
 } // namespace Quendel

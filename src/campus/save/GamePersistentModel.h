@@ -66,6 +66,16 @@ struct GamePersistentModel : GamePersistentModelBase
     std::vector<NotedCall> notedCalls;
     double awayBalance = 0; // of a welcome that was still open: the next start books it
 
+    /// 0 in a game that was never saved. The root's stamp never goes back, so a wrong clock may have left it years
+    /// ahead; the campus's is the clock's own.
+    int PlayedUntil() const
+    {
+        const TavrinCityPersistentModel* city = cities.Find(currentCityLevel);
+        if (!city)
+            return 0;
+        return city->timestamp > 0 ? std::min(city->timestamp, timestamp) : timestamp;
+    }
+
     void Describe(Fields& fields) override
     {
         GamePersistentModelBase::Describe(fields);

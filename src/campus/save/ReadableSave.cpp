@@ -38,4 +38,18 @@ void ImportSave(Container& engineServices, GamePersistentModel save)
         city.timestamp = save.timestamp;
     file->Write(ToJson(save));
 }
+
+int LastPlayed(Container& engineServices)
+{
+    try
+    {
+        GamePersistentModel save;
+        FromJson(engineServices.Create<LocalSave>()->Read().value_or("{}"), save);
+        return save.PlayedUntil();
+    }
+    catch (const std::exception&) // the game will say what is wrong with it
+    {
+        return 0;
+    }
+}
 } // namespace Quendel

@@ -12,4 +12,7 @@ GamePersistentModel ReadSave(const std::string& path);
 /// Makes it the player's save file, as if they had left this moment. Comes before the game loads, and throws rather
 /// than replace a save.
 void ImportSave(Container& engineServices, GamePersistentModel save);
+
+/// When the player's save file was last played. 0 if there is none, or none that can be read.
+int LastPlayed(Container& engineServices);
 } // namespace Quendel

@@ -79,8 +79,9 @@ bool Display::OpenWindow(const std::string& title)
             "). The game goes on unseen; Ctrl-C saves and ends it.");
         return false;
     }
+    Window::QuitWithDesktop(*_frames);
     _window->SetIcon(_files->Find("ui/icons/app_icon.svg").value_or(""));
-    _screen->size = _window->Size();
+    _screen->size = _window->PictureSize();
     _frames->On(Frames::Window, _window.get(), [this](float) { _window->PassOnEvents(*_input, *_screen, *_frames); });
     _frames->On(Frames::Drawing, _window.get(), [this](float) { ShowFrame(); });
     return true;
@@ -161,7 +162,7 @@ void Display::ShowFrame()
     Draw(_window->HasGraphicsCard() ? Drawer::Care::Finest : Drawer::Care::Hurried);
     if (std::exchange(_isPictureShown, true) && !_window->NeedsPicture())
         return;
-    _picture->CopyToWindow();
+    _picture->CopyToWindow(_window->Size());
     _window->Show();
 }
 

@@ -7,6 +7,9 @@
 
 #include <SDL_image.h>
 
+#include <sys/socket.h>
+#include <sys/un.h>
+
 namespace Quendel
 {
 namespace
@@ -95,6 +98,26 @@ TEST_F(DisplayTest, WithoutADesktopTheGameSaysSoAndStillMakesPictures)
     EXPECT_TRUE(engine.log.Has("No window can be opened"));
     engine.frames.Play(0.1);
     EXPECT_TRUE(display.TakeSnapshot());
+}
+
+/// A process of its own, since SDL asks for the bus once.
+[[noreturn]] void OpenWindowOnASilentBus(const std::string& path)
+{
+    alarm(10);
+    sockaddr_un address{.sun_family = AF_UNIX};
+    path.copy(address.sun_path, sizeof address.sun_path - 1);
+    const int bus = socket(AF_UNIX, SOCK_STREAM, 0);
+    if (bind(bus, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0 || listen(bus, 9) != 0)
+        _exit(2);
+    setenv("DBUS_SESSION_BUS_ADDRESS", ("unix:path=" + path).c_str(), 1);
+    const Window window(Window::Kind::Offscreen);
+    _exit(0);
+}
+
+TEST(WindowDeathTest, ASilentMessageBusHoldsNoWindowUp)
+{
+    const TestFolder folder;
+    EXPECT_EXIT(OpenWindowOnASilentBus(folder.path + "/bus"), testing::ExitedWithCode(0), "");
 }
 
 TEST_F(DisplayTest, TheDesktopsEventsReachTheGame)

@@ -1,5 +1,6 @@
 #include "engine/graphics/Window.h"
 
+#include "engine/data/Log.h"
 #include "engine/platform/Input.h"
 #include "engine/platform/Screen.h"
 #include "engine/time/Frames.h"
@@ -7,6 +8,7 @@
 #include <GLES3/gl3.h>
 #include <SDL.h>
 #include <SDL_image.h>
+#include <dbus/dbus.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -69,6 +71,25 @@ void KeepDriverLoaded()
         dlopen(library.c_str(), RTLD_LAZY | RTLD_NOLOAD | RTLD_NODELETE);
 }
 
+/// SDL greets the desktop's message bus first of all, and would wait for ever for one that never answers.
+void IgnoreSilentBus()
+{
+    constexpr const char* variable = "DBUS_SESSION_BUS_ADDRESS";
+    const char* address = std::getenv(variable);
+    DBusConnection* bus = address ? dbus_connection_open_private(address, nullptr) : nullptr;
+    if (!bus)
+        return;
+    const auto isSilent = [bus] {
+        return dbus_connection_get_is_connected(bus) && !dbus_connection_get_is_authenticated(bus);
+    };
+    for (int tries = 0; tries < 20 && isSilent(); ++tries)
+        dbus_connection_read_write(bus, 100);
+    if (isSilent())
+        setenv(variable, "disabled:", true);
+    dbus_connection_close(bus);
+    dbus_connection_unref(bus);
+}
+
 void PassOnKey(const SDL_KeyboardEvent& event, Input& input)
 {
     const auto key = keys.find(event.keysym.sym);
@@ -90,6 +111,7 @@ Window::Window(Kind kind, const std::string& title)
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "x11,kmsdrm,offscreen", SDL_HINT_DEFAULT);
     if (offscreen)
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    IgnoreSilentBus();
     const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     if (!started)
@@ -132,6 +154,7 @@ void Window::Open(Kind kind, const std::string& title)
     KeepDriverLoaded();
     const auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     _hasGraphicsCard = renderer && !DrawsInSoftware(renderer);
+    glGetIntegerv(GL_MAX_RENDERBUFFER_SIZE, &_longestSide);
     if (!shown)
         return;
     SDL_SetWindowMinimumSize(_window, 360, 640);
@@ -153,6 +176,27 @@ glm::ivec2 Window::Size() const
     glm::ivec2 size;
     SDL_GL_GetDrawableSize(_window, &size.x, &size.y);
     return glm::max(size, 1);
+}
+
+glm::ivec2 Window::PictureSize() const
+{
+    const glm::ivec2 size = Size();
+    const int side = std::max(size.x, size.y);
+    return side <= _longestSide ? size : glm::max(glm::ivec2(vec2(size) * (float(_longestSide) / float(side))), 1);
+}
+
+void Window::QuitWithDesktop(Frames& frames)
+{
+    static Frames* played = nullptr;
+    played = &frames;
+    using Report = int (*)(void* display);
+    const Report save = [](void*) {
+        LogWarning("The desktop has ended, and so does the game.");
+        played->quitting();
+        return 0;
+    };
+    if (void* setReport = dlsym(RTLD_DEFAULT, "XSetIOErrorHandler"))
+        reinterpret_cast<Report (*)(Report)>(setReport)(save);
 }
 
 void Window::SetIcon(const std::string& svg)
@@ -185,6 +229,11 @@ void Window::MakeCurrent() const
 void Window::Show()
 {
     _needsPicture = false;
+    if (!_hasGraphicsCard)
+    {
+        glFinish();
+        SDL_PumpEvents(); // notices a server that has gone; Mesa would go on sending it the picture for 15 seconds
+    }
     SDL_GL_SwapWindow(_window);
 }
 
@@ -197,7 +246,7 @@ void Window::PassOnEvents(Input& input, Screen& screen, Frames& frames)
             PassOnWindowEvent(event.window.event, input, frames);
         else
             PassOnInput(event, input);
-    screen.size = Size();
+    screen.size = PictureSize();
 }
 
 void Window::PassOnWindowEvent(int what, Input& input, Frames& frames)
@@ -244,7 +293,7 @@ void Window::PassOnFinger(const SDL_TouchFingerEvent& finger, PointerEvent::Phas
 {
     if (SDL_GetTouchDeviceType(finger.touchId) != SDL_TOUCH_DEVICE_DIRECT)
         return; // a touchpad moves the mouse
-    const vec2 at = vec2(finger.x, 1 - finger.y) * vec2(Size());
+    const vec2 at = vec2(finger.x, 1 - finger.y) * vec2(PictureSize());
     input.Send(PointerEvent{phase, at, static_cast<int>(finger.fingerId & 0x7fffffff)});
 }
 
@@ -253,6 +302,6 @@ vec2 Window::PixelOf(int x, int y) const
 {
     glm::ivec2 units;
     SDL_GetWindowSize(_window, &units.x, &units.y);
-    return vec2(x, units.y - y) * vec2(Size()) / vec2(glm::max(units, 1));
+    return vec2(x, units.y - y) * vec2(PictureSize()) / vec2(glm::max(units, 1));
 }
 } // namespace Quendel

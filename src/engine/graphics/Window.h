@@ -30,7 +30,13 @@ public:
 
     /// In pixels.
     glm::ivec2 Size() const;
+    /// The same, or less where it is larger than the graphics card can draw. The game's screen has this size.
+    glm::ivec2 PictureSize() const;
     bool HasGraphicsCard() const { return _hasGraphicsCard; }
+
+    /// Xlib ends the process when its server goes or cuts the game off. From now on the frames tell of that, so that
+    /// the game saves.
+    static void QuitWithDesktop(Frames& frames);
 
     /// From the text of an SVG file.
     void SetIcon(const std::string& svg);
@@ -56,6 +62,7 @@ private:
     SDL_Window* _window = nullptr;
     void* _context = nullptr;
     bool _hasGraphicsCard = false;
+    int _longestSide = 0; // of a picture
     bool _needsPicture = true;
     bool _hasFocus = true;
     uint64_t _lastInput = 0; // both in SDL's milliseconds

@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include <fcntl.h>
+#include <pwd.h>
 #include <unistd.h>
 
 namespace Quendel
@@ -66,10 +67,15 @@ std::string ContentFolder()
 
 std::string DesktopDataFolder()
 {
-    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
+    const auto folder = [](const char* name) { // a relative one would depend on where the game was started
+        const char* path = std::getenv(name);
+        return path && *path == '/' ? path : nullptr;
+    };
+    if (const char* data = folder("XDG_DATA_HOME"))
         return std::string(data) + "/campus";
-    const char* home = std::getenv("HOME");
-    return std::string(home ? home : ".") + "/.local/share/campus";
+    const char* home = folder("HOME");
+    const passwd* user = home ? nullptr : getpwuid(getuid());
+    return std::string(home ? home : user ? user->pw_dir : "") + "/.local/share/campus";
 }
 
 std::optional<std::string> Files::Find(const std::string& path) const

@@ -8,10 +8,13 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
+#include <future>
 #include <map>
 #include <set>
 #include <span>
+#include <thread>
 #include <utility>
 
 #include <dlfcn.h>
@@ -99,7 +102,19 @@ DeviceSpeaker::DeviceSpeaker()
     SDL_free(program);
 }
 
-DeviceSpeaker::~DeviceSpeaker() = default;
+/// A device that takes no more data never closes. The game ends all the same, and the device with it.
+DeviceSpeaker::~DeviceSpeaker()
+{
+    std::promise<void> closed;
+    const std::future<void> isClosed = closed.get_future();
+    if (!_mixer)
+        return;
+    std::thread([mixer = std::move(_mixer), closed = std::move(closed)]() mutable {
+        mixer.reset();
+        closed.set_value();
+    }).detach();
+    isClosed.wait_for(std::chrono::seconds(1));
+}
 
 void DeviceSpeaker::Inject(Container& container)
 {

@@ -5,6 +5,10 @@
 #include <cstring>
 #include <thread>
 
+#include <fcntl.h>
+#include <sys/ioctl.h>
+#include <sys/stat.h>
+
 namespace Quendel
 {
 namespace
@@ -86,6 +90,25 @@ TEST_F(DeviceSpeakerTest, EightSoundsAddUpWithoutClippingAndNoneStartsTwiceAtOnc
         speaker->PlaySound("hum", false);
     }
     EXPECT_TRUE(Hears(0.889f)) << "1.2, rounded off";
+}
+
+TEST_F(DeviceSpeakerTest, ADeviceThatTakesNoMoreDataHoldsNothingUp)
+{
+    const std::string pipe = engine.files.SavedPath("heard");
+    ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+    const int unread = open(pipe.c_str(), O_RDWR);
+    WriteWave("song", 0.4f);
+    speaker->PlaySong("song");
+    for (int held = 0; held < 60'000; ioctl(unread, FIONREAD, &held)) // of the 65,536 that a pipe holds
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    speaker.reset();
+
+    std::vector<char> rest(1 << 16); // so that it closes after all
+    fcntl(unread, F_SETFL, O_NONBLOCK);
+    for (int tries = 0; tries < 20; ++tries, std::this_thread::sleep_for(std::chrono::milliseconds(10)))
+        while (read(unread, rest.data(), rest.size()) > 0)
+            tries = 0;
+    close(unread);
 }
 
 TEST_F(DeviceSpeakerTest, AMissingWaveIsReportedOnce)
