@@ -10,6 +10,7 @@ jobs=${JOBS:-$(nproc)}
 
 say() { echo "$*" >&2; }
 stop() { say "Stopped: $*"; exit 1; }
+trap 'say ""; exit 130' INT # Ctrl-C is no failure
 
 install_missing() {
     command -v dpkg-query >/dev/null || return 0 # not Debian: CMake will name what it lacks
@@ -22,8 +23,8 @@ install_missing() {
 
     say "Installing:$missing"
     [ "$(id -u)" = 0 ] || sudo=sudo
-    { $sudo apt-get update -qq &&
-        $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing; } >/dev/null ||
+    $sudo apt-get update -qq >/dev/null # it also fails if only one source of many is gone
+    $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null ||
         stop "these packages could not be installed:$missing"
 }
 
@@ -51,15 +52,21 @@ build() {
     install_missing
     export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 # a second checkout then builds from the cache
     export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime # for precompiled headers
-    if [ "$(cat "$folder/prepared" 2>/dev/null)" != "$prepared" ]; then
-        say "Building for the first time; this takes a minute or two."
+
+    local lock damaged
+    mkdir -p "$folder" && exec {lock}<"$folder" || stop "nothing can be built in $folder."
+    flock -n $lock || { say "Waiting for another build."; flock $lock; }
+    damaged=$(find "$folder" -type f -empty ! -name last-build.log -print -delete) # by a power cut
+    if [ -n "$damaged" ] || [ "$(cat "$folder/prepared" 2>/dev/null)" != "$prepared" ]; then
+        say "Preparing the build; the first one takes a minute or two."
         cmake --fresh -S "$root" -B "$folder" -G Ninja -DKIND="$kind" -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >/dev/null ||
             stop "CMake could not prepare the build; its reason stands above."
         echo "$prepared" >"$folder/prepared"
     fi
     ninja -C "$folder" -k 5 -j "$jobs" "$@" 2>&1 | tee "$folder/last-build.log" | show_progress
     [ "${PIPESTATUS[0]}" = 0 ] || {
-        grep -v -e '^-- ' -e '^ninja: ' -e '^\[[0-9]*/[0-9]*\]' -e '^ccache ' -e '^: && ' "$folder/last-build.log" >&2
+        grep -v -E '^(-- |ninja: (Entering|build stopped)|\[[0-9]+/[0-9]+\]|ccache |: && )' "$folder/last-build.log" >&2
         stop "the build failed; the reason stands above."
     }
+    exec {lock}<&-
 }

@@ -1,0 +1,117 @@
+#!/usr/bin/env python3
+"""Checks ./play and tools/build.sh: ./test runs it.
+
+In a tiny project of their own they have to cope with what happens on players' machines.
+"""
+import os
+import shutil
+import signal
+import subprocess
+import sys
+import tempfile
+import time
+from pathlib import Path
+
+ROOT = Path(__file__).resolve().parent.parent
+PROJECT = """
+cmake_minimum_required(VERSION 3.25)
+project(Tiny NONE)
+set(game ${CMAKE_BINARY_DIR}/bin/campus)
+add_custom_command(OUTPUT part.o DEPENDS ${CMAKE_SOURCE_DIR}/source VERBATIM
+    COMMAND sh -c "mkdir busy && sleep $(cat ${CMAKE_SOURCE_DIR}/source) && rmdir busy && echo part > part.o")
+add_custom_command(OUTPUT ${game} DEPENDS part.o VERBATIM
+    COMMAND sh -c "test -s part.o && mkdir -p bin && cp ${CMAKE_SOURCE_DIR}/game ${game}")
+add_custom_target(campus-program DEPENDS ${game})
+add_custom_target(sounds)
+"""
+faults = []
+
+
+def expect(holds, what, output=""):
+    if not holds:
+        faults.append(f"{what}\n{output}".strip())
+
+
+def play(folder, **options):
+    return subprocess.Popen([folder / "play"], stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True, **options)
+
+
+def expect_game(process, what):
+    output = process.communicate()[0]
+    expect(process.returncode == 0 and "played" in output, what, output)
+    return output
+
+
+def check_builds(folder):
+    both = [play(folder), play(folder)]
+    for process in both:
+        expect_game(process, "Two at once don't both start.")
+
+    build = folder / "build/play"
+    for name in ["part.o", "build.ninja", "bin/campus"]:
+        (build / name).write_text("")
+        expect_game(play(folder), f"An empty {name} stops the game for good.")
+
+    (folder / "source").write_text("5")
+    process = play(folder, start_new_session=True)
+    while not (build / "busy").exists() and process.poll() is None:
+        time.sleep(0.01)
+    if process.poll() is None:
+        os.killpg(process.pid, signal.SIGINT)
+    output = process.communicate()[0]
+    expect(process.returncode == 130 and "failed" not in output, "Ctrl-C passes for a failure.", output)
+    shutil.rmtree(build / "busy", ignore_errors=True)
+
+    # The source is newer than the game, which can't be built any more.
+    other = {"user": 65534, "group": 65534, "extra_groups": []} if os.getuid() == 0 else {}
+    for path in [folder, *folder.rglob("*")]:
+        path.chmod(0o555)
+    expect_game(play(folder, **other), "A game of another user doesn't start.")
+    for path in [folder, *folder.rglob("*")]:
+        path.chmod(0o755)
+
+
+def run_functions(folder, script, path=""):
+    words = ["bash", "-c", f'root={folder}; source "$root/tools/build.sh"; {script}']
+    environment = {**os.environ, "PATH": f"{path}:{os.environ['PATH']}"}
+    return subprocess.run(words, env=environment, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True)
+
+
+def check_reasons(folder):
+    output = run_functions(folder, "build play absent-tests").stdout
+    expect("absent-tests" in output, "A target that doesn't exist isn't named.", output)
+
+
+def check_installing(folder):
+    """apt-get update fails if only one source of many is gone."""
+    tools = folder / "fake"
+    tools.mkdir()
+    (tools / "sudo").write_text('#!/bin/sh\nexec "$@"\n')
+    (tools / "apt-get").write_text('#!/bin/sh\n[ "$1" = install ] && echo "$@" >&2\n')
+    for tool in tools.iterdir():
+        tool.chmod(0o755)
+    done = run_functions(folder, "packages=no-such-package; install_missing", tools)
+    expect(done.returncode == 0 and "--no-install-recommends no-such-package" in done.stdout,
+           "One dead package source keeps all packages away.", done.stdout)
+
+
+def main():
+    with tempfile.TemporaryDirectory() as temporary:
+        folder = Path(temporary)
+        (folder / "tools").mkdir()
+        shutil.copy(ROOT / "play", folder)
+        shutil.copy(ROOT / "tools/build.sh", folder / "tools")
+        (folder / "CMakeLists.txt").write_text(PROJECT)
+        (folder / "source").write_text("0.2")
+        (folder / "game").write_text("#!/bin/sh\necho played\n")
+        (folder / "game").chmod(0o755)
+        check_builds(folder)
+        check_reasons(folder)
+        check_installing(folder)
+    for fault in faults:
+        print(fault)
+    return 1 if faults else 0
+
+
+if __name__ == "__main__":
+    sys.exit(main())
