@@ -90,6 +90,14 @@ void IgnoreSilentBus()
     dbus_connection_unref(bus);
 }
 
+/// X11 may not be there.
+template <class Handler>
+void SetDesktopHandler(const char* setter, Handler handler)
+{
+    if (void* set = dlsym(RTLD_DEFAULT, setter))
+        reinterpret_cast<Handler (*)(Handler)>(set)(handler);
+}
+
 void PassOnKey(const SDL_KeyboardEvent& event, Input& input)
 {
     const auto key = keys.find(event.keysym.sym);
@@ -189,14 +197,16 @@ void Window::QuitWithDesktop(Frames& frames)
 {
     static Frames* played = nullptr;
     played = &frames;
-    using Report = int (*)(void* display);
-    const Report save = [](void*) {
-        LogWarning("The desktop has ended, and so does the game.");
+    static const auto end = [] {
+        LogWarning("The desktop has taken the window away, so the game ends.");
         played->quitting();
+        std::exit(1);
         return 0;
     };
-    if (void* setReport = dlsym(RTLD_DEFAULT, "XSetIOErrorHandler"))
-        reinterpret_cast<Report (*)(Report)>(setReport)(save);
+    using OnLoss = int (*)(void* display);
+    using OnError = int (*)(void* display, void* error);
+    SetDesktopHandler<OnLoss>("XSetIOErrorHandler", [](void*) { return end(); });
+    SetDesktopHandler<OnError>("XSetErrorHandler", [](void*, void*) { return end(); });
 }
 
 void Window::SetIcon(const std::string& svg)

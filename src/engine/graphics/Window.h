@@ -34,8 +34,8 @@ public:
     glm::ivec2 PictureSize() const;
     bool HasGraphicsCard() const { return _hasGraphicsCard; }
 
-    /// Xlib ends the process when its server goes or cuts the game off. From now on the frames tell of that, so that
-    /// the game saves.
+    /// Xlib ends the process when its server goes, or takes the window away. From now on the frames tell of that first,
+    /// so that the game saves.
     static void QuitWithDesktop(Frames& frames);
 
     /// From the text of an SVG file.
