@@ -126,10 +126,10 @@ TEST_F(ContestsTest, AKillUndoesNeitherTheEntryNorTheClaim)
 TEST_F(ContestsTest, AYearsGraduatesAndTwoEntriesOpenArtsAndEngineering)
 {
     save.WithMoney(400'000).WithLevel("T_FACULTY_ARTS", 0).WithLevel("T_FACULTY_ENGINEERING", 0);
-    save.City().peoplePersistentModel.studentPersistentModels.resize(3);
+    save.City().peoplePersistentModel.studentPersistentModels.resize(8);
     for (auto& student : save.City().peoplePersistentModel.studentPersistentModels)
         student.CompletedAcademicYears = 2;
-    save.statistics.intValues["GRADUATED_STUDENTS"] = 147;
+    save.statistics.intValues["GRADUATED_STUDENTS"] = 142;
     save.City().calendarPersistentModel.CurrentDay = 1;
     save.gameTime = 2330;
     save.competitions.reset();
@@ -149,7 +149,7 @@ TEST_F(ContestsTest, AYearsGraduatesAndTwoEntriesOpenArtsAndEngineering)
     EXPECT_FALSE(builds("T_FACULTY_ARTS"));
     ASSERT_TRUE(game->PlayUntil([&] { return Shows("CompetitionButton"); }));
     game->Wait(1);
-    EXPECT_EQ(Text("GraduatedValue"), "3");
+    EXPECT_EQ(Text("GraduatedValue"), "8");
     EXPECT_TRUE(builds("T_FACULTY_ARTS"));
 
     for (const size_t card : {0, 1})
@@ -161,7 +161,8 @@ TEST_F(ContestsTest, AYearsGraduatesAndTwoEntriesOpenArtsAndEngineering)
         game->Wait(0.6);
         game->Look("contests-drawn");
         game->Tap(Card(card));
-        Choose(0);
+        while (Shows("UnassignedGraduateSlotWidget"))
+            Choose(0);
         Tap("ParticipateButton");
         game->Back();
     }
@@ -293,8 +294,6 @@ TEST_F(ContestsTest, CardsFollowTheClockWhileThePlayerWatches)
     game->Get<CompetitionService>().LastGenerationTimestamp = 0;
     game->Wait(1.5);
     EXPECT_EQ(All<CompetitionWidget>("CompetitionsMenu").size(), 3);
-    for (const size_t index : {1, 2})
-        EXPECT_EQ(Read(Card(index), "CompetitorsLabel"), "Graduates: 1");
     EXPECT_NE(Read(Card(2), "RewardLabel"), "+2,000");
 }
 

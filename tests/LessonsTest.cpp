@@ -2,7 +2,9 @@
 
 #include "TestNewcomer.h"
 
+#include "campus/competitions/CompetitionSystem.h"
 #include "campus/draft/DraftSystem.h"
+#include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/tutorial/TavrinTutorialsHelper.h"
 #include "campus/workers/WorkersSystem.h"
@@ -22,7 +24,7 @@ constexpr glm::ivec2 portrait{540, 960}, landscape{1280, 720};
 struct LessonsTest : testing::Test
 {
     /// Also again, some seconds later. A game that hasn't quit was killed.
-    void Open(const GamePersistentModel* save = nullptr)
+    void Open(const GamePersistentModel* save = nullptr, bool isTaught = true)
     {
         const double left = game ? game->clock.unixTime + 5 : 0;
         game.reset();
@@ -30,7 +32,8 @@ struct LessonsTest : testing::Test
         game->clock.frame = 0.1;
         game->clock.unixTime = std::max(game->clock.unixTime, left);
         game->screen.size = size;
-        game->TeachLessons();
+        if (isTaught)
+            game->TeachLessons();
         save ? game->Start(*save) : game->Start();
         game->Wait(0.5);
     }
@@ -163,6 +166,53 @@ TEST_P(InterruptedLessonsTest, GoOnAtEveryStep)
     ExpectTheFirstClass(GetParam().students);
 }
 
+struct UntouchedLessonsTest : LessonsTest, testing::WithParamInterface<eTavrinTutorial>
+{
+    /// What two days make of the campus when nobody touches it, and so a year.
+    std::pair<double, size_t> MoneyAndStudents(bool isTaught)
+    {
+        TestFolder fresh;
+        std::swap(profile.path, fresh.path);
+        if (GetParam() < eTavrinTutorial::STAT_LIMIT)
+        {
+            Open();
+            while (Newcomer(*game).Place().find(NameOf(GetParam())) != 0)
+                Newcomer(*game).Act();
+            game->Quit();
+            Open(nullptr, isTaught);
+        }
+        else
+        {
+            TestSave save("grown");
+            std::erase(save.tutorial.completedTutorials, NameOf(GetParam()));
+            save.City().investigations.InvestigationSaveModels = {{.Id = "I_EDITOR_SCHEDULE", .Level = 1}};
+            Open(&save, isTaught);
+        }
+        game->Wait(SECONDS);
+        EXPECT_EQ(Newcomer(*game).Place().find(NameOf(GetParam())) == 0, isTaught);
+        const std::pair result(game->Money(), game->Get<StudentSystem>().Students().size());
+        game.reset();
+        std::swap(profile.path, fresh.path);
+        return result;
+    }
+
+    static constexpr double SECONDS = 750;
+};
+INSTANTIATE_TEST_SUITE_P(Each, UntouchedLessonsTest,
+    testing::Values(eTavrinTutorial::INTRO, eTavrinTutorial::BUILD_CLASS, eTavrinTutorial::HIRE_TEACHER,
+        eTavrinTutorial::NAME_CAMPUS, eTavrinTutorial::STAT_LIMIT, eTavrinTutorial::VAULT_FULL,
+        eTavrinTutorial::GRADUATE, eTavrinTutorial::ENERGY, eTavrinTutorial::SCHEDULE, eTavrinTutorial::LIBRARY),
+    [](const auto& it) { return std::string(NameOf(it.param)); });
+
+TEST_P(UntouchedLessonsTest, LetTheCampusGoOn)
+{
+    const auto [money, students] = MoneyAndStudents(true);
+    const auto [moneyWithout, studentsWithout] = MoneyAndStudents(false);
+    EXPECT_NEAR(money, moneyWithout, 0.02 * moneyWithout);
+    if (GetParam() > eTavrinTutorial::HIRE_TEACHER) // which calls the first
+        EXPECT_EQ(students, studentsWithout);
+}
+
 struct LaterLessonsTest : LessonsTest, testing::WithParamInterface<eTavrinTutorial>
 {};
 INSTANTIATE_TEST_SUITE_P(Each, LaterLessonsTest,
@@ -182,8 +232,11 @@ TEST_P(LaterLessonsTest, IsFollowedToItsEndOnAGrownCampus)
         std::swap(profile.path, fresh.path);
         Open(&save);
         game->Wait(1); // the first contests come with the first second
-        game->Tap("EnergyPlusButton");
-        game->Back();
+        if (Newcomer(*game).Place().empty())
+        {
+            game->Tap("EnergyPlusButton");
+            game->Back();
+        }
         EXPECT_EQ(Newcomer(*game).Place().substr(0, 5), NameOf(GetParam()).substr(0, 5));
         Follow(GetParam());
         ExpectAFreePlayer();
@@ -212,6 +265,73 @@ TEST_F(LessonsTest, TheDeanPaysOneEntryFeeHoweverOftenThePlayerLeaves)
         begin();
     });
     EXPECT_NEAR(game->Money(), 250'000, 6000); // some hours have passed
+}
+
+TEST_F(LessonsTest, TheFirstEntryIsFreeWithAFullVaultToo)
+{
+    TestSave save = TestSave("grown").WithMoney(1e9);
+    std::erase(save.tutorial.completedTutorials, "GRADUATE");
+    Open(&save);
+    const double before = game->Get<CurrencyService>().MaxCurrency();
+    EXPECT_TRUE(game->Get<CurrencyService>().SpendMoney(game->Money() - before, "", eCurrencyConcept::Hack));
+    game->Wait(1); // the first contests come with the first second
+    game->Tap("EnergyPlusButton");
+    game->Back();
+    Follow(eTavrinTutorial::GRADUATE);
+    EXPECT_EQ(game->Get<TavrinStatisticsFacade>().GetParticipatedCompetitions(), 1);
+    EXPECT_NEAR(game->Money(), before, 1);
+}
+
+TEST_F(LessonsTest, TheFirstContestIsFairAndMayNeedSeveralGraduates)
+{
+    TestSave save("grown");
+    std::erase(save.tutorial.completedTutorials, "GRADUATE");
+    std::set<size_t> places;
+    for (seed = 1; seed <= 60 && places.size() < 3; ++seed)
+    {
+        TestFolder fresh;
+        std::swap(profile.path, fresh.path);
+        Open(&save);
+        game->Wait(1); // the first contests come with the first second
+        auto& competitions = game->Get<CompetitionSystem>();
+        const Ref<CompetitionController> first = competitions.FindFirstContest();
+        if (first && places.insert(first->Model().mainStats.size()).second)
+        {
+            game->Tap("EnergyPlusButton");
+            game->Back();
+            Follow(eTavrinTutorial::GRADUATE);
+            EXPECT_TRUE(first->HasStarted());
+            EXPECT_LE(first->Model().difficulty, 1);
+        }
+        game.reset();
+        std::swap(profile.path, fresh.path);
+    }
+    EXPECT_EQ(places, (std::set<size_t>{1, 2, 3}));
+}
+
+TEST_F(LessonsTest, TheTimetableIsExplainedToWhoeverWantsItAndEndsWithAPlanToApply)
+{
+    TestSave save("grown");
+    std::erase(save.tutorial.completedTutorials, "SCHEDULE");
+    save.City().investigations.InvestigationSaveModels = {{.Id = "I_EDITOR_SCHEDULE", .Level = 1}};
+    for (const bool wants : {false, true})
+    {
+        TestFolder fresh;
+        std::swap(profile.path, fresh.path);
+        Open(&save);
+        game->Wait(1);
+        game->Look("schedule-offer");
+        if (!wants)
+            game->Tap("NoButton");
+        Follow(eTavrinTutorial::SCHEDULE);
+        ExpectAFreePlayer();
+        EXPECT_EQ(game->OpenMenus(), wants ? "ScheduleMenu" : "");
+        if (wants)
+            game->Tap("ApplyButton");
+        EXPECT_FALSE(game->player.Find("ApplyButton"));
+        game.reset();
+        std::swap(profile.path, fresh.path);
+    }
 }
 
 TEST_F(LessonsTest, WhenEverybodyRefusesTheArrowShowsWhereToFindOthers)

@@ -145,8 +145,10 @@ TEST(TutorialStartsTest, EachLessonHasItsMoment)
     TestSave save = TestSave("grown").WithMoney(7501);
     save.tutorial = {};
     TestGame campus(grown);
+    save.competitions = {
+        {{0, 0, 180, "local", {"Science"}, 1000, 2000, 0.5f, 0, 2, {}, 0}}, static_cast<int>(campus.clock.unixTime)};
     campus.Start(save);
-    campus.Wait(1.5); // the first contests come with the first second
+    campus.Wait(1);
     EXPECT_EQ(DueIn(campus), "NAME_CAMPUS STAT_LIMIT VAULT_FULL GRADUATE ENERGY LIBRARY");
     EXPECT_TRUE(campus.Get<CurrencyService>().SpendMoney(campus.Money() - 7500, "", eCurrencyConcept::Hack));
     EXPECT_EQ(DueIn(campus), "NAME_CAMPUS STAT_LIMIT GRADUATE ENERGY LIBRARY");
@@ -268,7 +270,8 @@ TEST(TutorialStartsTest, ANewCampusGetsNobodyUntilALessonHasCalledTheFirst)
     EXPECT_GT(first, 0u);
     game.Get<StudentSystem>().Dispose();
     game.Get<TutorialsService>().StartTutorial("INTRO");
-    EXPECT_EQ(game.StudentsAfterTheYear(), 0u); // nobody comes during a lesson
+    game.player.Tap(vec2(1));
+    EXPECT_EQ(game.StudentsAfterTheYear(), 0u); // nobody comes while the player follows a lesson
 }
 
 TEST(TutorialStartsTest, TheHudAndTheWelcomeGiveWayToALessonThatRunsAlready)

@@ -115,7 +115,8 @@ void GameSystem::Update(float seconds)
         return;
     Get<TavrinAwayTimeService>().Tick();
     Get<UnitWalkSystem>().Tick(seconds);
-    if (!Get<TavrinTutorialsHelper>().IsLockedByTutorial(eTutorialLock::TIME_FLOW))
+    if (!Get<TutorialsService>().IsAnyTutorialFollowed() ||
+        !Get<TavrinTutorialsHelper>().IsLockedByTutorial(eTutorialLock::TIME_FLOW))
         Get<TimeService>().Tick(seconds);
     Get<StudentSystem>().Tick();
     Get<PeopleSystem>().Tick(seconds);

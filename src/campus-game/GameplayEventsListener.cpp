@@ -1,6 +1,7 @@
 #include "campus-game/GameplayEventsListener.h"
 
 #include "campus-game/GameSystem.h"
+#include "campus/competitions/CompetitionSystem.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/tutorial/InputService.h"
 #include "campus/tutorial/TavrinTutorialProgressService.h"
@@ -46,6 +47,7 @@ void GameplayEventsListener::Awake()
     Get<WorkersSystem>().onWorkerHired.Call(this, triggers(WORKER_HIRED));
     Get<CompetitionAssignPeopleMenuController>().onGraduateSlotSelected.Call(this, triggers(GRADUATE_SLOT_SELECTED));
     Get<CompetitionAssignPeopleMenuController>().onGraduateSelected.Call(this, triggers(GRADUATE_SELECTED));
+    Get<CompetitionSystem>().onCompetitionStarted.Call(this, triggers(COMPETITION_STARTED));
     Get<CurrencyService>().OnAmountAdded().Call(
         this, [this](auto&&...) { TryStartOnMainMenu(eTavrinTutorial::VAULT_FULL); });
     Get<TavrinTutorialProgressService>().onProgress.Call(this, &GameplayEventsListener::OnProgress);

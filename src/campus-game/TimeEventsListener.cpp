@@ -88,12 +88,12 @@ class TimeEventsListener : public Wiring<Component>
         Get<GraduateSystem>().OnAcademicYearFinish();
     }
 
-    /// While a lesson runs, and until one has called the first students.
+    /// While the player follows a lesson, and until one has called the first students.
     bool IsAdmissionClosed()
     {
         const bool awaitsLesson =
             !Get<TavrinTutorialProgressService>().IsCompleted(NameOf(eTavrinTutorial::HIRE_TEACHER));
-        return Get<TutorialsService>().IsAnyTutorialRunning() ||
+        return Get<TutorialsService>().IsAnyTutorialFollowed() ||
             (awaitsLesson && Get<StudentSystem>().Students().empty());
     }
 };

@@ -41,6 +41,22 @@ std::vector<CompetitionController*> CompetitionSystem::CompetitionsByType(eCompe
     return all;
 }
 
+CompetitionController* CompetitionSystem::FindFirstContest() const
+{
+    constexpr float medium = 1, high = 1.1f;
+    const auto isFree = [](const auto& entry) { return !entry.second->Model().competition; };
+    const auto freeGraduates = std::ranges::count_if(_graduates->Graduates(), isFree);
+    std::vector<CompetitionController*> contests = CompetitionsByType(eCompetitionType::local);
+    std::erase_if(contests, [&](const CompetitionController* contest) {
+        return contest->HasStarted() || !contest->CanAffordCompetition() || contest->Model().difficulty > high ||
+            std::ssize(contest->Model().mainStats) > freeGraduates;
+    });
+    const auto rank = [](const CompetitionController* contest) {
+        return std::pair(contest->Model().difficulty > medium, contest->Model().duration);
+    };
+    return contests.empty() ? nullptr : std::ranges::min(contests, {}, rank);
+}
+
 std::vector<eCompetitionType> CompetitionSystem::ClientGeneratedCompetitionTypes() const
 {
     return _factory->GetClientGeneratedCompetitionTypes();

@@ -32,6 +32,10 @@ public:
     std::vector<eCompetitionType> ClientGeneratedCompetitionTypes() const;
     int GetCompetitionsCapForType(eCompetitionType type) const;
 
+    /// For somebody new to it: a local one that they can enter now, if possible of medium difficulty at most, and the
+    /// shortest of those. None if all are very hard.
+    CompetitionController* FindFirstContest() const;
+
     /// The first that a type ever has is taken whatever its cap.
     bool CanAddCompetition(eCompetitionType type) const;
     /// One that is refused lets its competitors go.

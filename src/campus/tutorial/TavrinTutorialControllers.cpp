@@ -158,22 +158,16 @@ class VaultFull_TutorialController : public TavrinTutorialController
 
 class Graduate_TutorialController : public TavrinTutorialController
 {
-    /// The graph gives the money in the state that completes this step.
-    static constexpr int MONEY_STEP = 2;
-
     /// Their contest may still run, and then the lesson would point at a card that doesn't open.
     bool ShouldBeCompleted() override { return _statistics->GetParticipatedCompetitions() > 0; }
     bool ShouldStart() override
     {
         if (!IsOnMainMenu())
             return false;
-        const auto competitions = _competitions->CompetitionsByType(eCompetitionType::local);
-        if (competitions.empty())
-            return false;
-        // The menu shows the shortest first, and the lesson points there.
-        _competitionMoney = static_cast<int>(
-            std::ranges::min(competitions, {}, [](auto* it) { return it->Model().duration; })->Model().cost);
-        return !_graduates->Graduates().empty();
+        const CompetitionController* contest = _competitions->FindFirstContest();
+        if (contest)
+            _competitionMoney = static_cast<int>(contest->Model().cost);
+        return contest != nullptr;
     }
     void SetVariables(Fsm& machine) override
     {
@@ -182,8 +176,7 @@ class Graduate_TutorialController : public TavrinTutorialController
                 {"GRADUATE_SLOT_WIDGET", "UnassignedGraduateSlotWidget"}, {"GRADUATE_WIDGET", "BoardButton"},
                 {"PARTICIPATE_BUTTON", "ParticipateButton"}, {"CLOSE_BUTTON", "CloseButton"},
                 {"COMPETITIONS_TAB_BUTTON", "CompetitionsTabButton"}});
-        const bool hasGotMoney = Progress().LastCompletedStep(Id()) >= MONEY_STEP;
-        machine.SetGlobalInt("COMPETITION_MONEY", hasGotMoney ? 0 : _competitionMoney);
+        machine.SetGlobalInt("COMPETITION_MONEY", _competitionMoney);
     }
 
     int _competitionMoney = 0;

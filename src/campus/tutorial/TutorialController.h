@@ -39,7 +39,6 @@ protected:
     void Inject(Container& container) override;
     /// In the call that has enabled the graph, before its first step.
     virtual void SetVariables(Fsm&) {}
-    const TavrinTutorialProgressService& Progress() const { return *_progress; }
 
 private:
     TavrinTutorialProgressService* _progress = nullptr;

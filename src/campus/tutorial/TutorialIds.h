@@ -50,6 +50,7 @@ inline constexpr auto ZONE_MENU_SWITCH_FORMAT = "UI/ZONE_MENU_SWITCH/{0}"; // CL
 inline constexpr auto ZONE_BUILD_START_FORMAT = "ZONE_BUILD_START/{0}";
 inline constexpr auto ZONE_BUILT_FORMAT = "ZONE_BUILT/{0}";
 inline constexpr auto WORKER_HIRED = "WORKER/HIRED";
+inline constexpr auto COMPETITION_STARTED = "COMPETITION_STARTED";
 inline constexpr auto GRADUATE_SELECTED = "GRADUATE_SELECTED";
 inline constexpr auto GRADUATE_SLOT_SELECTED = "GRADUATE_SLOT_SELECTED";
 } // namespace TutorialFsmEvents

@@ -4,6 +4,7 @@
 #include "campus/tutorial/TavrinTutorialProgressService.h"
 #include "engine/data/Log.h"
 #include "engine/objects/GameObject.h"
+#include "engine/platform/Input.h"
 #include "engine/platform/Settings.h"
 #include "server-client/UserModel.h"
 
@@ -15,6 +16,10 @@ void TutorialsService::Inject(Container& container)
 {
     _container = &container;
     container.Fill(_user);
+    container.Get<Input>().onFrameBegins.Call(this, [this](const Input::Frame& frame) {
+        if (!frame.keys.empty() || std::ranges::count(frame.pointers, PointerEvent::Down, &PointerEvent::phase) > 0)
+            _isFollowed = true;
+    });
 }
 
 void TutorialsService::Initialize(GameObject& parent)
@@ -43,6 +48,7 @@ TutorialController* TutorialsService::Find(std::string_view id) const
 void TutorialsService::SetCurrent(TutorialController* tutorial)
 {
     _current = tutorial;
+    _isFollowed = false;
     _user->isTutorialRunning = tutorial != nullptr;
     _user->currentTutorialId = tutorial ? tutorial->Id() : "";
 }

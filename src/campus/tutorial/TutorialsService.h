@@ -18,6 +18,8 @@ public:
     static constexpr auto UNKNOWN_TUTORIAL = "Unknown";
 
     bool IsAnyTutorialRunning() const { return _current && _current->IsPlaying(); }
+    /// Only from the player's first tap in it on does a lesson hold the campus up: perhaps nobody is there.
+    bool IsAnyTutorialFollowed() const { return IsAnyTutorialRunning() && _isFollowed; }
 
     /// The graphs run on new objects below this one.
     void Initialize(GameObject& parent);
@@ -42,5 +44,6 @@ private:
 
     std::vector<std::unique_ptr<TutorialController>> _controllers; // in the order of the settings
     TutorialController* _current = nullptr;
+    bool _isFollowed = false;
 };
 } // namespace Quendel

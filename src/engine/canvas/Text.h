@@ -33,6 +33,8 @@ public:
     /// While a number counts its digits stand evenly, so that it doesn't tremble.
     void SetCounting(bool counting);
 
+    /// Then a rectangle wider than its lines is free on the right.
+    bool IsLeftAligned() const { return _align == Side::Left; }
     /// False if it ends in "…" or is higher than its rectangle.
     bool Fits();
     /// It shows a label that no language has.

@@ -98,6 +98,8 @@ public:
     /// Before ShowMenu. The competition is kept from the clean-up until the menu has closed.
     void SetData(CompetitionController& competition);
 
+    /// None while the menu is closed.
+    const CompetitionController* Competition() const { return _competition; }
     /// Every place is taken, and the money is there.
     bool CompetitionCanStart() const;
     /// It competes already, or has a place here.

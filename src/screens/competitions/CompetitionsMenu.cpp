@@ -57,6 +57,12 @@ void CurrentCompetitionsSubMenu::RefreshCompetitionWidget(const CompetitionContr
             card->RefreshState();
 }
 
+void CurrentCompetitionsSubMenu::SelectCompetition(const CompetitionController& competition)
+{
+    const auto card = std::ranges::find(_widgets, &competition, &CompetitionWidget::Competition);
+    _paginationScroll->Refresh(static_cast<int>(card - _widgets.begin()));
+}
+
 void CurrentCompetitionsSubMenu::TickInternal(float deltaTime)
 {
     RefreshTimer();

@@ -29,6 +29,8 @@ public:
     /// The carousel returns to its first card.
     void Refresh();
     void RefreshCompetitionWidget(const CompetitionController& competition);
+    /// Brings its card to the middle.
+    void SelectCompetition(const CompetitionController& competition);
 
 private:
     void Describe(Fields& fields) override;
@@ -54,6 +56,7 @@ public:
     void RefreshCompetitions();
     void RefreshCompetitionState(const CompetitionController& competition);
     void RefreshGraduates();
+    CurrentCompetitionsSubMenu& CurrentCompetitions() const { return *_competitionsSubMenu; }
 
 private:
     void Describe(Fields& fields) override;

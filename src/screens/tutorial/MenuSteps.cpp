@@ -1,5 +1,9 @@
+#include "campus/competitions/CompetitionSystem.h"
+#include "engine/canvas/ScrollView.h"
 #include "engine/objects/Scenes.h"
 #include "screens/build/BuildMenu.h"
+#include "screens/competitions/CompetitionAssignPeopleMenu.h"
+#include "screens/competitions/CompetitionsMenu.h"
 #include "screens/draft/DraftSubMenu.h"
 #include "screens/hud/TavrinHeader.h"
 #include "screens/hud/TavrinMainMenu.h"
@@ -12,8 +16,11 @@
 #include "screens/tutorial/TutorialAction.h"
 #include "screens/zone/GenericZoneMenu.h"
 #include "screens/zone/ZoneMenuWidgets.h"
+#include "ui/UIExtensions.h"
 #include "ui/buttons/TabulationButton.h"
 #include "ui/shell/TavrinUISystem.h"
+
+#include <cmath>
 
 // What a lesson does with the screens: it clears them, opens and closes them, and finds its way on them.
 namespace Quendel
@@ -112,6 +119,57 @@ class IsScheduleMenuOpened : public TutorialAction
     std::string _noEvent;
 };
 const RegisteredStep<IsScheduleMenuOpened> isScheduleMenuOpened;
+
+/// Turns the open contests to the one for a beginner.
+class ShowFirstContest : public TutorialAction
+{
+    void Inject(Container& container) override { container.Fill(_competitions, _competitionsMenu); }
+    void Do() override
+    {
+        if (const CompetitionController* contest = _competitions->FindFirstContest())
+            _competitionsMenu->View().CurrentCompetitions().SelectCompetition(*contest);
+    }
+
+    CompetitionSystem* _competitions = nullptr;
+    CompetitionsMenuController* _competitionsMenu = nullptr;
+};
+const RegisteredStep<ShowFirstContest> showFirstContest;
+
+/// Whether the open entry to a contest has a graduate in each place, and what it costs.
+class IsContestReady : public TutorialAction
+{
+    void Describe(Fields& fields) override { fields("yesEvent", _yesEvent)("noEvent", _noEvent)("cost", _cost); }
+    void Inject(Container& container) override { container.Fill(_entryMenu); }
+    void Do() override
+    {
+        if (const CompetitionController* contest = _entryMenu->Competition())
+            Write(_cost, static_cast<int>(std::ceil(contest->Model().cost)));
+        Send(_entryMenu->CompetitionCanStart() ? _yesEvent : _noEvent);
+    }
+
+    CompetitionAssignPeopleMenuController* _entryMenu = nullptr;
+    std::string _yesEvent;
+    std::string _noEvent;
+    GraphValue<int> _cost;
+};
+const RegisteredStep<IsContestReady> isContestReady;
+
+/// Brings a row of a list into its middle.
+class ScrollToRow : public TutorialAction
+{
+    void Describe(Fields& fields) override { fields("ElementName", _elementName); }
+    void Inject(Container& container) override { container.Fill(_scenes); }
+    void Do() override
+    {
+        GameObject* row = _scenes->Root().FindNamed(_elementName);
+        if (auto* list = row ? row->FindAbove<ScrollView>() : nullptr)
+            UIExtensions::ScrollToCenter(*list, row->Get<RectTransform>());
+    }
+
+    Scenes* _scenes = nullptr;
+    std::string _elementName;
+};
+const RegisteredStep<ScrollToRow> scrollToRow;
 
 /// As if the player had tapped it. Nothing happens if there is no such button.
 class ForcePressButton : public TutorialAction

@@ -1,14 +1,20 @@
 #include "screens/tutorial/Pointers.h"
 
 #include "engine/canvas/CanvasTweens.h"
+#include "engine/canvas/Canvases.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Selectable.h"
+#include "engine/canvas/Text.h"
 #include "engine/look/Camera.h"
 #include "engine/look/Stage.h"
+#include "engine/objects/Scenes.h"
 #include "engine/time/Frames.h"
 #include "ui/UIAnimations.h"
 #include "ui/UITools.h"
 #include "ui/menus/UISystem.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Quendel
 {
@@ -22,6 +28,16 @@ constexpr float bobWay = 20, bobSeconds = 0.5f;
 constexpr float moveSeconds = 0.5f;
 constexpr float worldSeconds = 1;
 constexpr float headerHeight = 184, dockHeight = 224, roomBetweenHeaderHalves = 2600;
+constexpr float arrowLength = 176, arrowHalfWidth = 62;
+constexpr float secondsBetweenLooks = 0.1f;
+constexpr int looksAround = 8; // until the menu around the target has come to rest
+
+/// What two boxes share. Less than a sliver counts as nothing.
+float SharedArea(const UIExtensions::Box& one, const UIExtensions::Box& other)
+{
+    const vec2 shared = glm::min(one.max, other.max) - glm::max(one.min, other.min);
+    return std::min(shared.x, shared.y) > 4 ? shared.x * shared.y : 0;
+}
 } // namespace
 
 void PointerArrow::Describe(Fields& fields)
@@ -68,7 +84,8 @@ void ScreenPointerService::Describe(Fields& fields)
 
 void ScreenPointerService::Inject(Container& container)
 {
-    container.Get<Frames>().On(Frames::Layout, this, [this](float) { Follow(); });
+    container.Fill(_canvases, _scenes);
+    container.Get<Frames>().On(Frames::Layout, this, [this](float seconds) { Follow(seconds); });
 }
 
 void ScreenPointerService::ShowScreenPointer(GameObject& element, vec2 offset)
@@ -76,6 +93,8 @@ void ScreenPointerService::ShowScreenPointer(GameObject& element, vec2 offset)
     const auto show = [this, element = Ref<RectTransform>(&element.Get<RectTransform>()), offset] {
         _element = element;
         _offset = offset;
+        _looksLeft = looksAround;
+        _untilNextLook = 0;
         _arrow->Appear();
     };
     _moving.Kill();
@@ -91,21 +110,88 @@ void ScreenPointerService::HideScreenPointer()
     _arrow->Disappear();
 }
 
-void ScreenPointerService::Follow()
+void ScreenPointerService::Follow(float seconds)
 {
     const bool isThere = _element && _element->IsActive();
     _arrow->object.SetActive(isThere);
     if (!isThere)
         return;
-    const auto corners = _element->WorldCorners();
-    const vec2 low = rect.ToLocal(corners[0]), high = rect.ToLocal(corners[2]);
-    const vec2 middle = (low + high) / 2.0f + _offset;
-    const vec2 fromCenter = middle - rect.Size() / 2.0f;
+    const Box target = UIExtensions::TransformBoundsTo(_element, rect);
+    const Box before = std::exchange(_target, target);
+    if (before.min != target.min || before.max != target.max)
+        _looksLeft = looksAround;
+    _untilNextLook -= seconds;
+    if (_looksLeft > 0 && _untilNextLook <= 0)
+    {
+        --_looksLeft;
+        _untilNextLook = secondsBetweenLooks;
+        _stand = _offset == vec2(0) ? HidingTheLeast(target) : FacingTheMiddle(target);
+    }
+    _arrow->PointAt(target.Center() + _offset + _stand.tip, _stand.away, vec2(0), rect.Size());
+}
+
+ScreenPointerService::Stand ScreenPointerService::FacingTheMiddle(const Box& target)
+{
+    const vec2 fromCenter = target.Center() + _offset - rect.Size() / 2.0f;
     const vec2 away(fromCenter.x > 0 ? -1 : 1, fromCenter.y > 0 ? -1 : 1);
-    const vec2 half = (high - low) / 2.0f;
+    const vec2 half = (target.max - target.min) / 2.0f;
     // It reaches a little into a button, so that it can't mean the one beside it.
     const float edge = std::min(half.x, half.y), tip = std::max(edge - 60, std::min(edge, 40.0f));
-    _arrow->PointAt(middle + away * tip, away, vec2(0), rect.Size());
+    return {away * tip, away};
+}
+
+ScreenPointerService::Stand ScreenPointerService::HidingTheLeast(const Box& target)
+{
+    std::vector<Stand> stands{FacingTheMiddle(target)};
+    const vec2 toMiddle = stands.front().away, half = (target.max - target.min) / 2.0f;
+    const vec2 edge = half - glm::clamp(half - 44.0f, -10.0f, 20.0f); // a little into it, here too
+    for (const float side : {toMiddle.y, -toMiddle.y})
+        for (const float shift : {0.0f, 0.2f, -0.2f, 0.4f, -0.4f, 0.6f, -0.6f, 0.8f, -0.8f})
+            stands.push_back({{half.x * shift, edge.y * side}, {0, side}});
+    for (const float side : {toMiddle.x, -toMiddle.x})
+        for (const float depth : {1.0f, 0.8f, 0.6f, 0.4f, 0.2f, 0.0f}) // a wide one has room on its own face
+            for (const float shift : {0.0f, 0.35f, -0.35f})
+                stands.push_back({{edge.x * side * depth, half.y * shift}, {side, 0}});
+
+    const std::vector<Box> surroundings = Surroundings(target);
+    const auto hides = [&](const Stand& stand) {
+        // A slanted one fills little of the corners of its box.
+        const vec2 along = normalize(stand.away) * (arrowLength + bobWay) / 2.0f;
+        const vec2 middle = target.Center() + stand.tip + along, half = glm::max(glm::abs(along), arrowHalfWidth);
+        const Box arrow{middle - half, middle + half};
+        float area = (4 * half.x * half.y - SharedArea(arrow, {vec2(0), rect.Size()})) * 10; // beyond the screen
+        for (const Box& box : surroundings)
+            area += SharedArea(arrow, box);
+        return std::round(area / 100);
+    };
+    return std::ranges::min(stands, {}, hides); // of equals the first
+}
+
+std::vector<UIExtensions::Box> ScreenPointerService::Surroundings(const Box& target)
+{
+    const auto matters = [](GameObject& object) {
+        return object.Find<Text>() || object.Find<Icon>() || object.Find<Selectable>();
+    };
+    const Box near{target.min - arrowLength * 1.5f, target.max + arrowLength * 1.5f};
+    std::vector<Box> found;
+    for (GameObject* object : _scenes->Root().Tree())
+    {
+        if (!object->Find<RectTransform>() || !matters(*object))
+            continue;
+        auto& place = object->Get<RectTransform>();
+        Box box = UIExtensions::TransformBoundsTo(&place, rect);
+        if (const Text* text = object->Find<Text>(); text && text->IsLeftAligned() && place.Size().x > 0)
+            box.max.x =
+                glm::mix(box.min.x, box.max.x, std::min(place.PreferredSize(place.Size().x).x / place.Size().x, 1.0f));
+        const bool isGround = glm::min(box.min, target.min) == box.min && glm::max(box.max, target.max) == box.max;
+        if (isGround || SharedArea(box, near) == 0)
+            continue;
+        const auto corners = place.WorldCorners();
+        const GameObject* onTop = _canvases->Raycast((corners[0] + corners[2]) / 2.0f);
+        if (onTop && (object->IsBelow(*onTop) || onTop->IsBelow(*object)))
+            found.push_back(box);
+    }
+    return found;
 }
 
 void WorldPointerService::Describe(Fields& fields)

@@ -2,12 +2,15 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/time/Tweens.h"
+#include "ui/UIExtensions.h"
 
 #include <functional>
 
 namespace Quendel
 {
 class CanvasGroup;
+class Canvases;
+class Scenes;
 class Stage;
 class UISystem;
 
@@ -31,7 +34,8 @@ private:
     Tween _bobbing;
 };
 
-/// Points at something on the screens from the side that faces the middle, and follows it.
+/// Points at something on the screens, and follows it: from the side that faces the middle, unless it would hide there
+/// what the player wants to read or could take for its target.
 class ScreenPointerService : public UIComponent
 {
 public:
@@ -43,11 +47,29 @@ private:
     void Describe(Fields& fields) override;
     void Install(Container& container) override { container.BindInstance(*this); }
     void Inject(Container& container) override;
-    void Follow();
+    void Follow(float seconds);
 
+    using Box = UIExtensions::Box;
+    /// Where the arrow's tip is, from the middle of the target, and where its shaft lies from there.
+    struct Stand
+    {
+        vec2 tip{0};
+        vec2 away{0};
+    };
+    Stand FacingTheMiddle(const Box& target);
+    Stand HidingTheLeast(const Box& target);
+    /// The texts, icons and controls that the player sees on the target and around it.
+    std::vector<Box> Surroundings(const Box& target);
+
+    Canvases* _canvases = nullptr;
+    Scenes* _scenes = nullptr;
     Ref<PointerArrow> _arrow;
     Ref<RectTransform> _element;
     vec2 _offset{0};
+    Box _target;
+    Stand _stand;
+    int _looksLeft = 0;
+    float _untilNextLook = 0;
     Tween _moving;
 };
 

@@ -57,6 +57,42 @@ TEST_F(PointersTest, TheArrowPointsFromTheSideOfTheMiddleAndStaysOnTheScreen)
     }
 }
 
+/// Whoever sees an arrow takes what lies under it for its target.
+TEST(PointersAmongOthersTest, TheArrowLiesOnNoNeighbourAndHidesNoText)
+{
+    struct Dock : TestMenus
+    {
+        Dock()
+        {
+            std::string row;
+            for (const char* name : {"One", "Two", "Three"})
+                row += "<Button name=\"" + std::string(name) + "\" width=\"170\" height=\"170\"/>";
+            Start("",
+                "<Row left=\"20\" bottom=\"0\" gap=\"4\">" + row + "</Row>" +
+                    R"(<Button name="Wide" left="20" right="20" bottom="600" height="128"/>
+                    <Text name="Number" left="300" bottom="740" text="1,200"/><ScreenPointerService/>)");
+        }
+        void TestBody() override {}
+        UIExtensions::Box On(const char* name)
+        {
+            return UIExtensions::TransformBoundsTo(
+                &player.Get(name).Get<RectTransform>(), player.Get("ScreenPointerService").Get<RectTransform>());
+        }
+    } dock;
+    for (const std::string target : {"One", "Two", "Three", "Wide"})
+    {
+        dock.scene->services.Get<ScreenPointerService>().ShowScreenPointer(dock.player.Get(target));
+        dock.engine.frames.Play(2);
+        const vec2 arrow = dock.On("ScreenPointerService/Arrow").Center();
+        for (const std::string other : {"One", "Two", "Three", "Wide", "Number"})
+        {
+            const UIExtensions::Box box = dock.On(other.c_str());
+            if (other != target)
+                EXPECT_GT(glm::distance(arrow, glm::clamp(arrow, box.min, box.max)), 60) << target << " " << other;
+        }
+    }
+}
+
 TEST_F(PointersTest, TheArrowFollowsItsTargetAndGoesWithIt)
 {
     pointer->ShowScreenPointer(target->object);
