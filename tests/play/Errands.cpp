@@ -32,6 +32,8 @@ void Errands::ReturnToCampus()
         if (key == 20)
             throw std::runtime_error("the player can't get back to the campus from " + _game.OpenMenus());
         _game.Back();
+        if (Sees("BinaryChoicePopup")) // a lesson has left a plan that wasn't applied
+            _game.Tap("BinaryChoicePopup/ConfirmButton");
     }
 }
 
