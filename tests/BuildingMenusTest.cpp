@@ -11,11 +11,13 @@
 #include "campus/zones/ZoneSelectService.h"
 #include "core-runtime/bus/MessageBus.h"
 #include "engine/canvas/FilteredInputModule.h"
+#include "engine/canvas/Text.h"
 #include "engine/look/Figure.h"
 #include "game-server/LocalGameServer.h"
 #include "screens/zone/GenericZoneMenu.h"
 #include "server-client/CallEvents.h"
 #include "server-client/CallFactory.h"
+#include "ui/UITools.h"
 #include "ui/shell/TavrinUISystem.h"
 #include "world/camera/CameraService.h"
 #include "world/zones/ZonesSystem.h"
@@ -191,6 +193,15 @@ TEST_F(BuildingMenusTest, AFacultyFinishedForGemsKeepsItsMenuAndAnotherBuildingC
     PayGems();
     EXPECT_EQ(game.Zone("T_RESIDENCE").Level(), 3);
     ExpectPlainCampus();
+}
+
+TEST_F(BuildingMenusTest, TheClockBehindTheOfferOfGemsGoesOn)
+{
+    AskToFinishMathematics();
+    game.Wait(20);
+    ASSERT_TRUE(game.player.Find("GemsPurchasePopup"));
+    auto& clock = game.player.Get("BuildMenu/TimeLabel").Get<Quendel::Text>();
+    EXPECT_EQ(clock.PlainText(), UI::ShortTime(clock, std::ceil(game.Zone(mathematics).Build().RemainingTime())));
 }
 
 TEST_F(BuildingMenusTest, AConstructionThatEndsWhileTheServerIsAskedGivesOneLevel)

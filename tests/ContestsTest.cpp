@@ -100,6 +100,30 @@ TEST_F(ContestsTest, EnterPayCloseComeBackAndCollectOnce)
     EXPECT_NEAR(Statistics().GetMoneyWonInCompetitions(), 1200, 0.01);
 }
 
+TEST_F(ContestsTest, AFirstPlaceIsCelebratedAndItsPrizeFliesToThePurse)
+{
+    AddGraduate("ada", 200);
+    AddGraduate("bob", 10);
+    AddStarted(30, 1, {"ada"}).highScore = 180;
+    AddStarted(30, 1, {"bob"}).highScore = 180;
+    Start();
+    game->Wait(2);
+    for (const bool isWon : {true, false})
+    {
+        if (isWon)
+            Tap("CompetitionButton");
+        game->Tap(Card(0));
+        EXPECT_EQ(Shows("CompetitionResultsMenu/Picture"), isWon);
+        EXPECT_EQ(Shows("Confetti/Scrap"), isWon);
+        game->Look(isWon ? "contests-won" : "contests-lost");
+        game->Wait(2);
+        game->player.Tap("ClaimButton");
+        game->Wait(0.5);
+        EXPECT_EQ(Shows("MoneyTrail/FlyingIcon"), isWon);
+        game->Wait(2);
+    }
+}
+
 TEST_F(ContestsTest, AKillUndoesNeitherTheEntryNorTheClaim)
 {
     AddGraduate("ada", 200);

@@ -127,10 +127,13 @@ TEST_F(HudTest, AtMidnightTheSummaryTellsTheFiguresBeforeTheyStartAnew)
     game.Wait(3.9);
     EXPECT_EQ(game.player.TextOf("GiveUpValue"), "3");
     EXPECT_FALSE(Shows("GraduatedBoard"));
+    EXPECT_FALSE(Shows("Caps/FlyingIcon"));
 
     game.Get<TavrinStatisticsFacade>().SetGraduatedStudentsThisYear(12);
     game.Get<TavrinMainMenu>().OnGameDayElapsed(0); // while the first is still there
-    game.Wait(4);
+    game.Wait(1);
+    EXPECT_TRUE(Shows("Caps/FlyingIcon"));
+    game.Wait(3);
     EXPECT_EQ(game.player.TextOf("GiveUpValue"), "0");
     EXPECT_EQ(game.player.TextOf("GraduatedValue"), "12");
     EXPECT_EQ(game.player.Get("DaySummary").Get<RectTransform>().AnchoredPosition().x, 0);

@@ -5,6 +5,7 @@
 #include "campus/competitions/CompetitionSystem.h"
 #include "campus/draft/DraftSystem.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
+#include "campus/students/StudentController.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/tutorial/TavrinTutorialsHelper.h"
 #include "campus/workers/WorkersSystem.h"
@@ -12,6 +13,7 @@
 #include "engine/data/Random.h"
 #include "screens/build/BuildMenu.h"
 #include "screens/teachers/TeachersMenu.h"
+#include "world/camera/CameraService.h"
 
 #include <set>
 
@@ -346,6 +348,33 @@ TEST_F(LessonsTest, WhenEverybodyRefusesTheArrowShowsWhereToFindOthers)
     ASSERT_TRUE(game->player.Find("OfferRejectedTab"));
     Follow(eTavrinTutorial::NAME_CAMPUS);
     ExpectTheFirstClass();
+}
+
+TEST_F(LessonsTest, TheDeanSpeaksWhileTheFirstStudentsComeIn)
+{
+    for (const glm::ivec2 shape : {portrait, landscape})
+    {
+        size = shape;
+        TestFolder fresh;
+        std::swap(profile.path, fresh.path);
+        Open();
+        while (Newcomer(*game).Place() != "HIRE_TEACHER Welcome")
+            Newcomer(*game).Act();
+        ASSERT_TRUE(game->PlayUntil([this] { return game->player.Sees("Look, here"); }, 2));
+        game->Look("first-students-" + std::to_string(shape.x));
+        EXPECT_FALSE(game->player.Find("DialogPopup/Veil"));
+        int inView = 0;
+        for (const StudentController* student : game->Get<StudentSystem>().Students())
+        {
+            const vec3 place = student->View()->transform.WorldPosition();
+            const vec2 seen(game->Get<CameraService>().GetCamera().WorldToViewportPoint(place));
+            inView += student->View()->IsActive() && seen.x > 0 && seen.x < 1 && seen.y > 0.4f && seen.y < 0.9f;
+        }
+        EXPECT_GT(inView, 2);
+        EXPECT_LT(StudentsInClass(), 5);
+        game.reset();
+        std::swap(profile.path, fresh.path);
+    }
 }
 
 TEST_F(LessonsTest, TheArrowLeadsOutOfAMenuThatLiesOverTheNextStep)

@@ -97,6 +97,25 @@ TEST_F(NamingTest, ANameHasFiveToTwelveCharactersInAnyScript)
     EXPECT_EQ(Account(), "Университеты 0 0");
 }
 
+TEST_F(NamingTest, TheKeyboardAloneNamesTheCampus)
+{
+    Open<RectorMenuController>();
+    game.player.PressKey(Key::Enter);
+    game.Wait(0.6);
+    EXPECT_TRUE(game.Get<RectorService>().HasRectorSelected());
+
+    Open<BannerMenuController>();
+    game.player.Type("Owl");
+    game.player.PressKey(Key::Enter); // too short
+    game.Wait(0.6);
+    ASSERT_TRUE(game.player.Find("BannerMenu"));
+    Name("Owl Hill");
+    game.player.PressKey(Key::Enter);
+    game.Wait(2);
+    EXPECT_FALSE(game.player.Find("BannerMenu"));
+    EXPECT_EQ(Account(), "Owl Hill 0 0");
+}
+
 TEST_F(NamingTest, AfterARefusalOrASilentServerTheChoicesStandForAnotherTry)
 {
     game.log.expectsErrors = true;

@@ -219,6 +219,23 @@ TEST_F(ResearchTest, CardPopupAndButtonFollowOneResearchFromItsOfferToItsEnd)
     EXPECT_FALSE(game.player.Find("ResearchBar"));
 }
 
+TEST_F(ResearchTest, TheWheelTurnsTheRowsWhereverTheMouseIs)
+{
+    game.screen.size = {1280, 720};
+    Open();
+    const auto offsetsAfterWheelOver = [this](std::string_view place) {
+        game.player.MoveTo(game.player.PlaceOf(place));
+        game.services.Get<Input>().SendWheel(-1);
+        game.frames.RunOne();
+        std::string offsets;
+        for (ScrollView* row : game.player.Get("InvestigationMenu").FindAll<ScrollView>())
+            offsets += row->Offset() > 0 ? "turned " : "whole ";
+        return offsets;
+    };
+    EXPECT_EQ(offsetsAfterWheelOver("I_LETTERS_LEARNING"), "whole turned whole ");
+    EXPECT_EQ(offsetsAfterWheelOver("I_EDITOR_SCHEDULE"), "whole turned turned "); // that row fits
+}
+
 TEST_F(ResearchTest, WhatIsMissingIsNamedAndNothingStarts)
 {
     Open(TestSave("grown").WithStudents(0).WithMoney(160000));

@@ -32,6 +32,12 @@ GameObject* NearestThatTakesDrags(GameObject* object)
     return !object || object->Get<IDragHandler>().TakesDrags() ? object : NearestThatTakesDrags(object->Parent());
 }
 
+GameObject* NearestThatTakesWheel(GameObject* object)
+{
+    object = Nearest<IWheelHandler>(object);
+    return !object || object->Get<IWheelHandler>().TakesWheel() ? object : NearestThatTakesWheel(object->Parent());
+}
+
 /// Some buttons shrink while they are pressed, and may so leave the pointer although it holds still.
 bool HasShrunkAway(const GameObject* pressed, const GameObject* under, vec2 movement)
 {
@@ -104,7 +110,7 @@ void FilteredInputModule::Process()
     for (const PointerEvent& event : frame.pointers)
         Take(event);
     if (frame.wheel != 0)
-        Tell(Nearest<IWheelHandler>(_canvases->Raycast(_input->Position())), &IWheelHandler::OnWheel, frame.wheel);
+        Tell(NearestThatTakesWheel(_canvases->Raycast(_input->Position())), &IWheelHandler::OnWheel, frame.wheel);
 }
 
 void FilteredInputModule::Take(const PointerEvent& event)

@@ -9,7 +9,7 @@ class FilteredInputModule;
 class Fonts;
 class Input;
 
-/// One line that the player types, once it was pressed and until Enter or a press elsewhere.
+/// One line that the player types, once it was pressed or focused and until Enter or a press elsewhere.
 class InputField : public Selectable, public ISelectHandler
 {
 public:
@@ -22,6 +22,8 @@ public:
 
     const std::string& GetText() const { return _text; }
     void SetText(const std::string& text);
+    /// As a press does.
+    void Focus();
 
     void OnSelect() override;
     void OnDeselect() override { _isFocused = false; }

@@ -72,6 +72,8 @@ class IWheelHandler
 {
 public:
     virtual ~IWheelHandler() = default;
+    /// Without it, the wheel turns the next one above.
+    virtual bool TakesWheel() { return true; }
     /// Notches away from the player.
     virtual void OnWheel(float notches) = 0;
 };

@@ -43,6 +43,7 @@ public:
     void OnBeginDrag(const PointerData& pointer) override;
     void OnDrag(const PointerData& pointer) override;
     void OnEndDrag(const PointerData& pointer) override;
+    bool TakesWheel() override { return enabled && Range() > 0; }
     void OnWheel(float notches) override;
 
 private:

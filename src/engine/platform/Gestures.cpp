@@ -34,10 +34,7 @@ void Gestures::ReadFrame()
             Press(event);
     }
     if (const float notches = _input->ThisFrame().wheel; notches != 0)
-    {
-        pinched({_input->Position(), _input->Position(), 2}, notches * pixelsPerWheelNotch);
-        pinchEnded();
-    }
+        wheeled(_input->Position(), notches);
 }
 
 void Gestures::Press(const PointerEvent& event)

@@ -15,7 +15,7 @@ struct Gesture
     int touchCount = 1;
 };
 
-/// Reads taps, swipes and pinches out of the pointer events. With a mouse, dragging swipes and the wheel pinches.
+/// Reads taps, swipes and pinches out of the pointer events. With a mouse, dragging swipes.
 class Gestures : public Service
 {
 public:
@@ -31,7 +31,8 @@ public:
     Event<Gesture, float> pinched;
     Event<> pinchEnded;
 
-    static constexpr float pixelsPerWheelNotch = 375;
+    /// Where the mouse is, and the notches away from the player.
+    Event<vec2, float> wheeled;
 
 private:
     struct Finger

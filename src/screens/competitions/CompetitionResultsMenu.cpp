@@ -1,6 +1,8 @@
 #include "screens/competitions/CompetitionResultsMenu.h"
 
 #include "campus/competitions/CompetitionSystem.h"
+#include "core-runtime/audio/Sounds.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"
 #include "screens/competitions/CompetitionWidgets.h"
@@ -32,10 +34,12 @@ void CompetitionResultsMenu::Describe(Fields& fields)
     fields("claimButton", _claimButton)("buttonLabel", _buttonLabel)("titleLabel", _titleLabel);
     fields("difficultyLabel", _difficultyLabel)("durationLabel", _durationLabel);
     fields("prizeDesc", _prizeDesc)("prizeLabel", _prizeLabel)("rewardAmountLabel", _rewardAmountLabel);
-    fields("competitorsWidget", _competitorsWidget);
+    fields("competitorsWidget", _competitorsWidget)("picture", _picture)("prizePanel", _prizePanel);
     fields("vaultNote", _vaultNote);
     UI::DescribeColor(*this, fields, "moneyColor", _moneyColor);
     UI::DescribeColor(*this, fields, "noMoneyColor", _noMoneyColor);
+    UI::DescribeColor(*this, fields, "prizeColor", _prizeColor);
+    UI::DescribeColor(*this, fields, "noPrizeColor", _noPrizeColor);
 }
 
 void CompetitionResultsMenu::SubscribeToEventsInternal()
@@ -55,6 +59,9 @@ void CompetitionResultsMenu::SetData(const CompetitionModel& competition, double
     _durationLabel->SetText(UI::ShortTime(*this, competition.duration, 2));
 
     const bool hasPrize = maxPrize > 0;
+    _picture->object.SetActive(hasPrize);
+    _picture->SetData(competition);
+    _prizePanel->SetColor(hasPrize ? _prizeColor : _noPrizeColor);
     const std::string prizeKey = PrizeKey(maxPosition);
     const std::string place = " <b>" + ToLower(UI::Translate(*this, prizeKey + "_DESC")) + "</b>";
     _prizeDesc->SetText(
@@ -83,12 +90,21 @@ void CompetitionsResultsMenuController::SetData(CompetitionController& competiti
     View().SetData(competition.Model(), competition.OwnPrize(), competition.OwnPosition());
 }
 
+void CompetitionsResultsMenuController::PostShow()
+{
+    if (_competition && _competition->OwnPrize() > 0 && _competition->OwnPosition() == 0)
+        _effectsService->ShowConfetti(Sounds::EvolutionStinger);
+}
+
 void CompetitionsResultsMenuController::OnCompetitionRewardClaim()
 {
+    const bool hasPrize = _competition && _competition->OwnPrize() > 0;
     if (!_competition || !_competitionSystem->Collect(*_competition))
         return;
     ReturnToCompetitions();
     _effectsService->ShowMoneyExplosion();
+    if (hasPrize)
+        _effectsService->RefreshMoneyAnimated(vec2(0));
 }
 
 void CompetitionsResultsMenuController::ReturnToCompetitions()

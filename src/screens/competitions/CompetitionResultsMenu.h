@@ -6,6 +6,7 @@
 namespace Quendel
 {
 class CompetitionController;
+class CompetitionPicture;
 class CompetitionSystem;
 class CompetitionsMenuController;
 class CompetitionsResultsMenuController;
@@ -37,8 +38,12 @@ private:
     Ref<Text> _rewardAmountLabel;
     Ref<VaultNote> _vaultNote;
     Ref<CompetitorsListWidget> _competitorsWidget;
+    Ref<CompetitionPicture> _picture; // only of a contest that was won
+    Ref<Image> _prizePanel;
     Color _moneyColor;
     Color _noMoneyColor;
+    Color _prizeColor;
+    Color _noPrizeColor;
 };
 
 class CompetitionsResultsMenuController : public MenuController<CompetitionResultsMenu>
@@ -53,6 +58,7 @@ public:
 
 private:
     void Inject(Container& container) override;
+    void PostShow() override;
 
     ResourcesEffectsService* _effectsService = nullptr;
     CompetitionSystem* _competitionSystem = nullptr;

@@ -1,6 +1,9 @@
 #include "campus/builders/Builders.h"
+#include "core-runtime/audio/Sounds.h"
 #include "engine/canvas/Text.h"
+#include "screens/hud/ResourcesEffectsService.h"
 #include "ui/UITools.h"
+#include "ui/effects/FlyingIcons.h"
 #include "ui/widgets/BaseWidget.h"
 
 namespace Quendel
@@ -10,7 +13,7 @@ namespace
 /// The idle builders, and all that there are.
 class BuildersWidget : public BaseWidget
 {
-    void Describe(Fields& fields) override { fields("buildersLabel", _buildersLabel); }
+    void Describe(Fields& fields) override { fields("buildersLabel", _buildersLabel)("starFx", _starFx); }
 
     void InitializeInternal() override
     {
@@ -21,9 +24,16 @@ class BuildersWidget : public BaseWidget
     void SubscribeToEventsInternal() override
     {
         const auto refresh = [this](auto&&...) { RefreshBuilders(); };
-        Listen(_builders->onBuilderCreated, refresh);
+        Listen(_builders->onBuilderCreated, [this](auto&&...) { Welcome(); });
         Listen(_builders->onBuilderGoToWork, refresh);
         Listen(_builders->onBuilderGoToRest, refresh);
+    }
+
+    void Welcome()
+    {
+        RefreshBuilders();
+        _starFx->Play();
+        object.Services().Get<ResourcesEffectsService>().ShowConfetti(Sounds::ProductUnlocked);
     }
 
     void RefreshBuilders()
@@ -36,6 +46,7 @@ class BuildersWidget : public BaseWidget
 
     BuildersService* _builders = nullptr;
     Ref<Text> _buildersLabel;
+    Ref<BurstUIEffect> _starFx;
 };
 
 const Registered<BuildersWidget> buildersWidget;

@@ -2,7 +2,9 @@
 
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "engine/canvas/Text.h"
+#include "screens/hud/ResourcesEffectsService.h"
 #include "ui/UITools.h"
+#include "ui/menus/UISystem.h"
 
 namespace Quendel
 {
@@ -25,6 +27,8 @@ void DaySummaryWidget::Show()
 {
     Refresh();
     Slide(APPEARANCE_DURATION);
+    if (_graduatedStudentsBoard->IsSetActive() && !object.Services().Get<UISystem>().TopMostMenu())
+        object.Services().Get<ResourcesEffectsService>().ThrowCaps();
 }
 
 void DaySummaryWidget::Refresh()

@@ -6,6 +6,7 @@
 #include "engine/look/Effects.h"
 #include "engine/look/Stage.h"
 #include "screens/hud/TavrinHeader.h"
+#include "ui/TavrinSounds.h"
 #include "ui/UITools.h"
 #include "ui/effects/FlyingIcons.h"
 
@@ -25,6 +26,7 @@ void ResourcesEffectsService::Describe(Fields& fields)
     fields.Optional("moneyExplosion", _moneyExplosion).Optional("moneyTrail", _moneyTrail);
     fields.Optional("gemsExplosion", _gemsExplosion).Optional("gemsTrail", _gemsTrail);
     fields("moneyTarget", _moneyTarget)("gemsTarget", _gemsTarget)("buildExplosion", _buildExplosion);
+    fields("caps", _caps)("confetti", _confetti);
 }
 
 void ResourcesEffectsService::AddMoneyAnimated(double amount, vec3 worldPoint, std::string itemType)
@@ -107,6 +109,22 @@ void ResourcesEffectsService::ShowBuildExplosion(vec3 worldPoint)
     _buildExplosion->transform.SetWorldPosition(worldPoint);
     _buildExplosion->object.SetActive(true);
     _buildExplosion->Play();
+}
+
+void ResourcesEffectsService::ShowConfetti(std::string_view fanfare)
+{
+    constexpr float secondsBetween = 0.25f;
+    UI::PlaySound(*this, fanfare);
+    _confettiSequence.Kill();
+    _confettiSequence = UI::Sequence(*this);
+    for (size_t i = 0; i < _confetti.size(); ++i)
+        _confettiSequence.InsertCallback(secondsBetween * static_cast<float>(i), [this, i] { _confetti[i]->Play(); });
+}
+
+void ResourcesEffectsService::ThrowCaps()
+{
+    ShowConfetti(TavrinSounds::PRESTIGE_UP);
+    _caps->Play();
 }
 
 vec2 ResourcesEffectsService::WorldToCanvasPoint(vec3 point)

@@ -35,6 +35,11 @@ public:
     void ShowGemsExplosion();
     void ShowBuildExplosion(vec3 worldPoint);
 
+    /// For what happens rarely.
+    void ShowConfetti(std::string_view fanfare);
+    /// The same for graduates.
+    void ThrowCaps();
+
     /// Before each save. The coins fly on.
     void CreditFlyingMoney();
 
@@ -60,9 +65,12 @@ private:
     Ref<TrailUIEffect> _gemsTrail;
     Ref<BurstUIEffect> _gemsTarget;
     Ref<Particles> _buildExplosion;
+    Ref<BurstUIEffect> _caps;
+    std::vector<Ref<BurstUIEffect>> _confetti;
 
     std::optional<Reward> _flyingMoney;
     Tween _moneySequence;
     Tween _gemsSequence;
+    Tween _confettiSequence;
 };
 } // namespace Quendel

@@ -39,6 +39,11 @@ void GemsPurchasePopup::SetData(const GemsOffer& offer)
     RefreshPrice();
 }
 
+void GemsPurchasePopup::TickInternal(float deltaTime)
+{
+    Controller().TickOpener(deltaTime);
+}
+
 void GemsPurchasePopup::RefreshPrice()
 {
     _buyButton->SetPrice(Controller().Price());
@@ -59,6 +64,12 @@ void GemsPurchasePopupController::ShowMenu(GemsOffer offer)
     _offer = std::move(offer);
     View().SetData(_offer);
     MenuControllerBase::ShowMenu();
+}
+
+void GemsPurchasePopupController::TickOpener(float deltaTime)
+{
+    if (_opener)
+        _opener->Tick(deltaTime);
 }
 
 int GemsPurchasePopupController::Price() const

@@ -23,6 +23,7 @@ private:
     void Describe(Fields& fields) override;
     void SubscribeToEventsInternal() override;
     void OnGameMinuteElapsed(int) override { RefreshPrice(); }
+    void TickInternal(float deltaTime) override;
     void RefreshPrice();
 
     Ref<Text> _popupTitle;
@@ -42,6 +43,8 @@ public:
     /// The menu that is on top now gets OnGemsSpendSuccess, when the job is finished and saved.
     void ShowMenu(GemsOffer offer);
     void OnBuyButtonDown();
+    /// The clock in the menu behind the popup goes on.
+    void TickOpener(float deltaTime);
 
     bool HasTimeRunOut() const { return _offer.job.secondsLeft() <= 0; }
     int Price() const;

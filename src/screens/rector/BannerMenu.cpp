@@ -32,7 +32,7 @@ std::pair<const char*, const char*> WordsFor(int errorCode)
 void BannerMenu::Describe(Fields& fields)
 {
     IdentityMenu::Describe(fields);
-    fields("acceptButton", _acceptButton)("shieldImage", _shieldImage)("crestImage", _crestImage);
+    fields("shieldImage", _shieldImage)("crestImage", _crestImage);
     fields("nameSelection", _nameSelection)("crestSelection", _crestSelection)("shieldSelection", _shieldSelection);
 }
 
@@ -62,6 +62,7 @@ void BannerMenu::SubscribeToEventsInternal()
 void BannerMenu::GainFocusInternal()
 {
     Controller().OnPopupClosed();
+    _nameSelection->Focus();
 }
 
 void BannerMenu::SetData(int crestsCount, int shieldsCount)

@@ -33,7 +33,6 @@ private:
     void RefreshPickers() override;
     void Refresh();
 
-    Ref<Button> _acceptButton;
     Ref<Image> _shieldImage;
     Ref<Image> _crestImage;
     Ref<BannerNameSelectionWidget> _nameSelection;

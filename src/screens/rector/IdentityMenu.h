@@ -1,11 +1,13 @@
 #pragma once
 
+#include "engine/platform/Input.h"
 #include "ui/UIAnimations.h"
 #include "ui/shell/TavrinMenu.h"
 
 namespace Quendel
 {
-/// What the rector's and the banner's menus share: their parts `fadingGroups` appear once the menu has opened.
+/// What the rector's and the banner's menus share: their parts `fadingGroups` appear once the menu has opened, and
+/// Enter presses their `acceptButton`.
 template <class ControllerType>
 class IdentityMenu : public MenuView<ControllerType>
 {
@@ -14,12 +16,20 @@ protected:
     void Describe(Fields& fields) override
     {
         TavrinMenu::Describe(fields);
-        fields("fadingGroups", _fadingGroups);
+        fields("fadingGroups", _fadingGroups)("acceptButton", _acceptButton);
     }
+
+    Ref<Button> _acceptButton;
 
 private:
     /// Their cards need their places first.
     virtual void RefreshPickers() = 0;
+
+    void TickInternal(float) final
+    {
+        if (this->object.Services().template Get<Input>().WasPressed(Key::Enter))
+            _acceptButton->OnPointerClick({});
+    }
 
     void PreShow() final
     {

@@ -15,7 +15,7 @@ constexpr auto ICON_RECTOR_NAME = "sprite_rector_";
 void RectorMenu::Describe(Fields& fields)
 {
     IdentityMenu::Describe(fields);
-    fields("acceptButton", _acceptButton)("rectorSelection", _rectorSelection);
+    fields("rectorSelection", _rectorSelection);
 }
 
 void RectorMenu::InitializeInternal()

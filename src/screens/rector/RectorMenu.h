@@ -23,7 +23,6 @@ private:
     void SubscribeToEventsInternal() override;
     void RefreshPickers() override;
 
-    Ref<Button> _acceptButton;
     Ref<PaginationScrollSelectionWidget> _rectorSelection;
 };
 

@@ -49,6 +49,12 @@ void InvestigationMenu::PreHide()
     object.Services().Get<UISystem>().ShowMainMenu();
 }
 
+void InvestigationMenu::OnWheel(float notches)
+{
+    for (InvestigationRowWidget* row : _investigationRows)
+        row->OnWheel(notches);
+}
+
 void InvestigationMenu::Refresh(bool resetRectPos)
 {
     for (InvestigationRowWidget* row : _investigationRows)

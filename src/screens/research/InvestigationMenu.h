@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/canvas/PointerHandlers.h"
 #include "ui/shell/TavrinMenu.h"
 
 namespace Quendel
@@ -10,8 +11,9 @@ class InvestigationRowWidget;
 class InvestigationSystem;
 enum class eInvestigationType;
 
-/// All research, as rows of cards under three tabs. A card opens its InvestigationInfoPopup.
-class InvestigationMenu : public MenuView<InvestigationMenuController>
+/// All research, as rows of cards under three tabs. A card opens its InvestigationInfoPopup. The wheel turns the row
+/// under the mouse, and anywhere else all of them.
+class InvestigationMenu : public MenuView<InvestigationMenuController>, public IWheelHandler
 {
 public:
     /// Makes the cards, once.
@@ -26,6 +28,7 @@ private:
     void PreShow() override;
     void PostShow() override;
     void PreHide() override;
+    void OnWheel(float notches) override;
     void OnGameMinuteElapsed(int) override { Refresh(false); }
     void ApplyFilter(eInvestigationType filter);
 

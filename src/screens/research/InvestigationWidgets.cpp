@@ -108,6 +108,11 @@ void InvestigationRowWidget::ApplyFilter(eInvestigationType filter)
     _scroll->SetHorizontalPosition(0); // the other tab's row may have been longer
 }
 
+void InvestigationRowWidget::OnWheel(float notches)
+{
+    _scroll->OnWheel(notches);
+}
+
 void InvestigationRowWidget::Dispose()
 {
     for (InvestigationInfoWidget* card : std::exchange(_widgets, {}))

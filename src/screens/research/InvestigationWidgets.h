@@ -66,6 +66,7 @@ public:
     void SetData(int index, const std::vector<InvestigationController*>& investigations);
     void Refresh(bool resetRectPos);
     void ApplyFilter(eInvestigationType filter);
+    void OnWheel(float notches);
     void Dispose();
 
 private:

@@ -17,21 +17,28 @@ namespace Quendel
 {
 namespace
 {
-/// Shows the zone where the dean doesn't stand before it. The player may still move on.
+/// Shows the zone where the dean doesn't stand before it: from `low` to `high`, in shares of the screen. The player may
+/// still move on.
 class LockCameraOnZone : public TutorialAction
 {
-    void Describe(Fields& fields) override { fields("ZoneId", _zoneId); }
+    void Describe(Fields& fields) override
+    {
+        fields("ZoneId", _zoneId)("low", _low)("high", _high)("closest", _closest);
+    }
     void Inject(Container& container) override { container.Fill(_cameraService, _zonesSystem); }
     void Do() override
     {
-        constexpr float closest = 0.2f, seconds = 0.5f;
+        constexpr float seconds = 0.5f;
         const TavrinZoneView& view = *_zonesSystem->Find<TavrinZoneController>(Read(_zoneId))->View();
-        _cameraService->Frame(view.Outskirts(), {0.05f, 0.56f}, {0.95f, 0.88f}, closest, seconds);
+        _cameraService->Frame(view.Outskirts(), _low, _high, _closest, seconds);
     }
 
     CameraService* _cameraService = nullptr;
     ZonesSystem* _zonesSystem = nullptr;
     GraphValue<std::string> _zoneId;
+    vec2 _low{0.05f, 0.56f};
+    vec2 _high{0.95f, 0.88f};
+    float _closest = 0.2f;
 };
 const RegisteredStep<LockCameraOnZone> lockCameraOnZone;
 

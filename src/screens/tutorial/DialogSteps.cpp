@@ -10,6 +10,7 @@ void DialogAction::Describe(Fields& fields)
 {
     fields("MessageKey", _messageKey)("MessageSheet", _messageSheet)("FormatWithVariable", _formatWithVariable);
     fields("OnlyDialog", _onlyDialog)("RenderTextureOffset", _renderTextureOffset)("Face", _face);
+    fields("Veiled", _isVeiled);
 }
 
 void DialogAction::Inject(Container& container)
@@ -25,6 +26,7 @@ void DialogAction::Fill(DialogData& line) const
     line.showRenderTexture = !_onlyDialog;
     line.renderTextureOffset = _renderTextureOffset;
     line.faceType = _face;
+    line.isVeiled = _isVeiled;
 }
 
 void DialogAction::Speak(std::function<void()> onDismissed)

@@ -30,6 +30,7 @@ private:
     std::string _messageSheet = "TUTORIAL";
     GraphValue<std::string> _formatWithVariable;
     bool _onlyDialog = false;
+    bool _isVeiled = true;
     vec2 _renderTextureOffset{0};
     eDialogFaceType _face = eDialogFaceType::FACE_1;
 };

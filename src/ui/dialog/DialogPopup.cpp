@@ -3,6 +3,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/CanvasTweens.h"
 #include "engine/canvas/Text.h"
+#include "engine/platform/Input.h"
 #include "engine/platform/Localization.h"
 #include "ui/UIAnimations.h"
 
@@ -19,7 +20,7 @@ void DialogPopup::Describe(Fields& fields)
 {
     SpeakerPopup::Describe(fields);
     fields("charactersPerSecond", _charactersPerSecond)("dialogBackgroundButton", _dialogBackgroundButton);
-    fields("messageLabel", _messageLabel)("finishedMark", _finishedMark);
+    fields("messageLabel", _messageLabel)("veil", _veil)("finishedMark", _finishedMark);
 }
 
 void DialogPopup::Install(Container& container)
@@ -31,6 +32,13 @@ void DialogPopup::Install(Container& container)
 void DialogPopup::Awake()
 {
     _dialogBackgroundButton->onClick.Call(this, &DialogPopup::OnBackgroundClicked);
+}
+
+void DialogPopup::Update(float)
+{
+    const Input& input = object.Services().Get<Input>();
+    if (input.WasPressed(Key::Enter) || input.ThisFrame().text == " ")
+        OnBackgroundClicked();
 }
 
 void DialogPopup::ShowLine(const DialogData& line)
@@ -54,6 +62,7 @@ void DialogPopup::SetMessage(const DialogData& line)
     _typing.Kill();
     _messageLabel->visibleCharacters = 0;
     _finishedMark->SetActive(false);
+    _veil->SetActive(line.isVeiled);
     _messageLabel->SetText(line.format.empty() ? message : FormatText(message, line.format));
 }
 

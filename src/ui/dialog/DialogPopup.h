@@ -7,7 +7,8 @@ namespace Quendel
 {
 class Button;
 
-/// A line that is typed letter by letter. A tap anywhere shows all of it, and the next one dismisses it.
+/// A line that is typed letter by letter. A tap anywhere shows all of it, and the next one dismisses it. Enter and the
+/// space bar do the same.
 class DialogPopup : public SpeakerPopup
 {
 public:
@@ -20,6 +21,7 @@ private:
     void Describe(Fields& fields) override;
     void Install(Container& container) override;
     void Awake() override;
+    void Update(float) override;
     Tween LineAppears() override;
     Tween LineDisappears() override;
 
@@ -30,6 +32,7 @@ private:
     int _charactersPerSecond = 45;
     Ref<Button> _dialogBackgroundButton;
     Ref<Text> _messageLabel;
+    Ref<GameObject> _veil;
     Ref<GameObject> _finishedMark; // shows that the next tap dismisses
     Tween _typing;
 };

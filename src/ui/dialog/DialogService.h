@@ -48,6 +48,7 @@ struct DialogData
     std::string format; // stands for the line's "{0}", unless it is empty
     bool showRenderTexture = false; // the speaker's picture
     vec2 renderTextureOffset{0};
+    bool isVeiled = true; // all behind it is dimmed
     eDialogCharacterType characterType = eDialogCharacterType::TUTORIAL;
     eDialogFaceType faceType = eDialogFaceType::FACE_1;
 };

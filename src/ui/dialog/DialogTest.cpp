@@ -76,6 +76,18 @@ TEST_F(DialogTest, TheFirstTapShowsTheWholeLineAndTheNextDismissesIt)
     EXPECT_EQ(heard, hello + " hidden ");
 }
 
+TEST_F(DialogTest, EnterAndTheSpaceBarDoWhatATapDoes)
+{
+    Say(hello);
+    engine.frames.Play(1);
+    player.PressKey(Key::Enter);
+    EXPECT_EQ(Letters(), "all");
+    player.Type("x");
+    EXPECT_EQ(heard, "");
+    player.Type(" ");
+    EXPECT_EQ(heard, hello + " ");
+}
+
 TEST_F(DialogTest, ALineTakesThePlaceOfTheOneBefore)
 {
     Say(hello, eDialogFaceType::FACE_2);

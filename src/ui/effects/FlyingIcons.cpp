@@ -36,17 +36,18 @@ Tween MoveImages(UIComponent& effect, float seconds, Place place)
 
 void BurstUIEffect::Describe(Fields& fields)
 {
-    fields("reach", _reach)("seconds", _seconds);
+    fields("reach", _reach)("fall", _fall)("seconds", _seconds)("flutters", _flutters);
 }
 
 void BurstUIEffect::Play()
 {
     _playing.Kill();
     _playing = MoveImages(*this, _seconds, [this](Image& image, size_t index, size_t count, float time) {
-        const vec2 fall(0, -0.3f * time * time);
+        const vec2 fall(0, -_fall * time * time);
+        const float turned = _flutters ? std::cos(static_cast<float>(index) + 20 * time) : 1;
         image.object.SetActive(time < 1);
         image.rect.SetAnchoredPosition((Scattered(index, count) * Eased(Ease::OutQuad, time) + fall) * _reach);
-        image.transform.SetScale(vec3(std::min({1.0f, 5 * time, 3 * (1 - time)})));
+        image.transform.SetScale(vec3(1, turned, 1) * std::min({1.0f, 5 * time, 3 * (1 - time)}));
     });
 }
 

@@ -9,7 +9,7 @@
 // chance, so that watching them changes nothing.
 namespace Quendel
 {
-/// Its images scatter from its middle, and fade.
+/// Its images scatter from its middle, and fade. Those that flutter are scraps of paper.
 class BurstUIEffect : public UIComponent
 {
 public:
@@ -20,7 +20,9 @@ private:
     void Describe(Fields& fields) override;
 
     float _reach = 300;
+    float _fall = 0.3f; // in the end, as a share of its reach
     float _seconds = 0.7f;
+    bool _flutters = false;
     Tween _playing;
 };
 

@@ -16,6 +16,11 @@ void BannerNameSelectionWidget::SubscribeToEventsInternal()
     Listen(_nameInputField->onValueChanged, this, &BannerNameSelectionWidget::OnNameTyped);
 }
 
+void BannerNameSelectionWidget::Focus()
+{
+    _nameInputField->Focus();
+}
+
 void BannerNameSelectionWidget::OnNameTyped(const std::string& name)
 {
     _campusName = name;

@@ -13,6 +13,8 @@ public:
     /// With the whole name, after every key.
     Event<std::string> onNameTyped;
 
+    /// What is typed now is the name.
+    void Focus();
     const std::string& CampusName() const { return _campusName; }
 
 private:

@@ -77,8 +77,7 @@ void CameraBounds3d::HandleOn_Swipe(const Gesture& gesture)
 {
     if (!ListeningEvents() || !_lastSwipeStartOk || gesture.touchCount > 1)
         return;
-    const auto groundAt = [this](vec2 pixel) { return MathExtra::GetPointInPlane(CurrentCamera(), pixel, plane); };
-    vec3 delta = groundAt(gesture.position) - groundAt(_appliedTouch);
+    vec3 delta = GroundAt(gesture.position) - GroundAt(_appliedTouch);
     if (Axis == enumAxis::VERTICAL)
         delta.x = 0;
     if (Axis == enumAxis::HORIZONTAL)
@@ -174,6 +173,12 @@ void CameraBounds3d::StopInertia()
     _lastMove = vec3(0);
 }
 
+void CameraBounds3d::Pan(vec3 along)
+{
+    _targetPosition += along;
+    MoveWithinBounds(transform.WorldPosition() + along);
+}
+
 void CameraBounds3d::SetNewDistance(float distance)
 {
     Distance = distance;
@@ -190,6 +195,11 @@ vec3 CameraBounds3d::GetCorrectedCameraPosition(vec3 position) const
 vec3 CameraBounds3d::GetProjectedViewportPoint(vec2 viewportPoint) const
 {
     return MathExtra::GetPointInPlane(CurrentCamera().ViewportPointToRay(viewportPoint), plane);
+}
+
+vec3 CameraBounds3d::GroundAt(vec2 pixel) const
+{
+    return MathExtra::GetPointInPlane(CurrentCamera(), pixel, plane);
 }
 
 vec3 CameraBounds3d::SetCameraPosition(vec3 position)
@@ -309,12 +319,14 @@ void CameraBounds3dZoom::OnEnable()
 {
     _gestures->pinched.Call(this, &CameraBounds3dZoom::OnPinch);
     _gestures->pinchEnded.Call(this, [this] { _bounds->SetPinching(false); });
+    _gestures->wheeled.Call(this, &CameraBounds3dZoom::OnWheel);
 }
 
 void CameraBounds3dZoom::OnDisable()
 {
     _gestures->pinched.Forget(this);
     _gestures->pinchEnded.Forget(this);
+    _gestures->wheeled.Forget(this);
     _bounds->SetPinching(false);
 }
 
@@ -340,6 +352,18 @@ void CameraBounds3dZoom::OnPinch(const Gesture& gesture, float pixelsApart)
         return;
     _bounds->SetPinching(true);
     ApplyNewZoomFactor(-pixelsApart / ReducePinchFactor);
+}
+
+/// What lies under the mouse stays there, unless the player may not pan.
+void CameraBounds3dZoom::OnWheel(vec2 pixel, float notches)
+{
+    constexpr float pixelsPerNotch = 375;
+    if (maximumZoom == minimumZoom || _bounds->IsForTheInterface({pixel, pixel}))
+        return;
+    const vec3 held = _bounds->GroundAt(pixel);
+    ApplyNewZoomFactor(-notches * pixelsPerNotch / ReducePinchFactor);
+    if (_bounds->ListeningEvents())
+        _bounds->Pan(held - _bounds->GroundAt(pixel));
 }
 
 void CameraBounds3dZoom::ApplyNewZoomFactor(float change)

@@ -74,11 +74,15 @@ public:
     /// Glides by so much to the left and down.
     void ApplyMovement(vec2 delta);
     void StopInertia();
+    /// At once, as far as its bounds allow.
+    void Pan(vec3 along);
     void SetNewDistance(float distance);
 
     /// Where the camera stands when this position lies under the middle of the screen.
     vec3 GetCorrectedCameraPosition(vec3 position) const;
     vec3 GetProjectedViewportPoint(vec2 viewportPoint) const;
+    /// The ground under this pixel.
+    vec3 GroundAt(vec2 pixel) const;
     /// The view is inside its bounds: left and right for `testX`, top and bottom for `testY`.
     bool IsValidPosition(bool testX, bool testY) const;
     /// Pushes the view back inside its bounds.
@@ -186,6 +190,7 @@ private:
     float Farthest() const { return wholeView == vec2(0) ? maximumZoom : _wholeViewZoom; }
     float WholeViewZoom() const;
     void OnPinch(const Gesture& gesture, float pixelsApart);
+    void OnWheel(vec2 pixel, float notches);
     void ApplyZoomFactor(float multiplier);
 
     Gestures* _gestures = nullptr;

@@ -127,6 +127,22 @@ TEST_F(CameraTest, TheWheelZoomsWithinItsLimitsButNotOverAPanel)
     EXPECT_GT(Swipe(), 1);
 }
 
+TEST_F(CameraTest, TheWheelZoomsToThePointerUnlessTheCameraIsLocked)
+{
+    const vec2 aside = middle + vec2(-300, 250);
+    player.MoveTo(aside);
+    const vec3 seen = scene.FindBelow<CameraBounds3d>()->GroundAt(aside);
+    Wheel(4);
+    Wheel(-2);
+    EXPECT_LT(glm::distance(PixelOf(seen), aside), 1);
+    EXPECT_GT(glm::distance(LookAt(), vec3(0)), 1);
+
+    const vec3 before = LookAt();
+    camera.Lock();
+    Wheel(2);
+    EXPECT_LT(glm::distance(LookAt(), before), 0.01);
+}
+
 TEST_F(CameraTest, TwoFingersZoomAndHoldThePanningOffUntilOneIsLifted)
 {
     Input& input = engine.services.Get<Input>();
