@@ -17,6 +17,7 @@
 
 #include <dlfcn.h>
 #include <link.h>
+#include <malloc.h>
 
 /// The leak sanitizer asks for these two. SDL talks to the desktop through a library that never frees its connection.
 extern "C" const char* __lsan_default_suppressions()
@@ -98,6 +99,15 @@ void SetDesktopHandler(const char* setter, Handler handler)
         reinterpret_cast<Handler (*)(Handler)>(set)(handler);
 }
 
+/// Drawing in software takes and frees megabytes for each picture, which the C library would fetch from the system anew
+/// each time.
+void KeepFreedMemory()
+{
+    constexpr int megabyte = 1 << 20;
+    mallopt(M_TRIM_THRESHOLD, 256 * megabyte);
+    mallopt(M_MMAP_THRESHOLD, 32 * megabyte);
+}
+
 void PassOnKey(const SDL_KeyboardEvent& event, Input& input)
 {
     const auto key = keys.find(event.keysym.sym);
@@ -163,6 +173,8 @@ void Window::Open(Kind kind, const std::string& title)
     const auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     _hasGraphicsCard = renderer && !DrawsInSoftware(renderer);
     glGetIntegerv(GL_MAX_RENDERBUFFER_SIZE, &_longestSide);
+    if (!_hasGraphicsCard)
+        KeepFreedMemory();
     if (!shown)
         return;
     SDL_SetWindowMinimumSize(_window, 360, 640);
