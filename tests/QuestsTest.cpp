@@ -3,6 +3,7 @@
 #include "TestGame.h"
 
 #include "campus/energy/Energy.h"
+#include "campus/managers/Managers.h"
 #include "campus/quests/QuestSystem.h"
 #include "campus/research/InvestigationSystem.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
@@ -139,6 +140,8 @@ TEST_F(QuestsTest, ATaskThatPaysMoreThanTheVaultTakesSaysSoBeforeTheClaim)
     EXPECT_EQ(game.Text("Q_FIRST_BOARD"), "Hang up the first blackboard +500 Claim");
     leaveRoomFor(0);
     EXPECT_EQ(game.Text("Q_FIRST_BOARD"), "Hang up the first blackboard +500 Vault full Claim");
+    game.Get<ManagersService>().HireManager("COFFER_CAPACITY_20");
+    EXPECT_EQ(game.Text("Q_FIRST_BOARD"), "Hang up the first blackboard +500 Claim");
     leaveRoomFor(192);
     EXPECT_EQ(game.Text("Q_FIRST_BOARD"), "Hang up the first blackboard +500 Only 192 fits Claim");
     EXPECT_EQ(game.Text("Q_SECOND_ROOM"), "Build a second classroom +1,000 0/1") << "there is time to make room";

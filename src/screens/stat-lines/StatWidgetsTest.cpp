@@ -107,7 +107,8 @@ TEST_F(StatWidgetsTest, TheSixSubjectsStandInTheirOwnOrder)
     StatProviders lines = Subjects();
     lines.push_back(Says(Motivation, "99"));
     Make<SimpleAcademicStatsDisplayerWidget>().SetStats(lines);
-    EXPECT_EQ(player.TextOf("SimpleAcademicStatsDisplayerWidget"), "1,000 2 3 4 5 6");
+    EXPECT_EQ(player.TextOf("SimpleAcademicStatsDisplayerWidget"),
+        "Tech 2 Science 1,000 Arts 5 Letters 3 Business 4 Sport 6");
 }
 } // namespace
 } // namespace Quendel

@@ -1,5 +1,6 @@
 #include "screens/widgets/VaultNote.h"
 
+#include "campus/accounting/Accounting.h"
 #include "campus/money/CurrencyService.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Localization.h"
@@ -26,6 +27,8 @@ void VaultNote::SetReward(double amount)
     const auto refresh = [this, &currency, amount](auto&&...) { SetReward(amount, currency.Room()); };
     currency.OnAmountAdded().Call(this, refresh);
     currency.OnAmountSpent().Call(this, refresh);
+    // A report also follows whatever makes the vault larger.
+    object.Services().Get<AccountingService>().onReportGenerated.Call(this, refresh);
     refresh();
 }
 
