@@ -52,8 +52,9 @@ Cast::Cast(const Stage& stage, Materials& materials)
         _props.push_back(std::make_shared<Mesh>(std::move(prop)));
 }
 
-void Cast::Fill(DrawList& list, const FloorMap& floors, const Sight& sight, float time)
+void Cast::Fill(DrawList& list, const FloorMap& floors, const Sight& sight, float time, bool afar)
 {
+    _isAfar = afar;
     const bool isForScreen = _stage.DrawingCamera() == _stage.MainCamera();
     _stage.figures.ForEachActive([&](Figure& figure) {
         const Placement placement = PlacementOf(figure.transform);
@@ -80,9 +81,9 @@ void Cast::Fill(DrawList& list, const FloorMap& floors, const Sight& sight, floa
 
 const Cast::SharedMesh& Cast::BodyOf(const FigureLook::Cut& cut)
 {
-    SharedMesh& body = _bodies[cut];
+    SharedMesh& body = (_isAfar ? _plainBodies : _bodies)[cut];
     if (!body)
-        body = std::make_shared<Mesh>(BuildBody(cut));
+        body = std::make_shared<Mesh>(BuildBody(cut, _isAfar));
     return body;
 }
 

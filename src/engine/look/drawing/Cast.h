@@ -22,8 +22,9 @@ class Cast
 public:
     Cast(const Stage& stage, Materials& materials);
 
-    /// Tells each figure whether the screen shows it. `time` is in seconds, and moves the limbs.
-    void Fill(DrawList& list, const FloorMap& floors, const Sight& sight, float time);
+    /// Tells each figure whether the screen shows it. `time` is in seconds, and moves the limbs. From `afar` the bodies
+    /// are plainer, which spares a machine without a graphics card a third of a crowd's triangles.
+    void Fill(DrawList& list, const FloorMap& floors, const Sight& sight, float time, bool afar = false);
 
 private:
     using SharedMesh = std::shared_ptr<const Mesh>;
@@ -34,7 +35,8 @@ private:
 
     const Stage& _stage;
     Materials& _materials;
-    std::map<FigureLook::Cut, SharedMesh> _bodies;
+    std::map<FigureLook::Cut, SharedMesh> _bodies, _plainBodies;
+    bool _isAfar = false;
     std::vector<SharedMesh> _props;
     SharedMesh _footShade, _particle, _badge;
 };

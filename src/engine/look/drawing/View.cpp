@@ -16,6 +16,11 @@ float DistanceToGround(const Ray& ray, float farthest)
     const std::optional<vec3> hit = Plane().Hit(ray);
     return hit ? std::min(glm::distance(ray.origin, *hit), farthest) : farthest;
 }
+
+float PixelsBetween(const Camera& camera, vec3 one, vec3 other)
+{
+    return glm::distance(vec2(camera.WorldToScreenPoint(one)), vec2(camera.WorldToScreenPoint(other)));
+}
 } // namespace
 
 View::View(const Camera& camera, const ShaderGlobals& globals, float seconds)
@@ -26,6 +31,7 @@ View::View(const Camera& camera, const ShaderGlobals& globals, float seconds)
       right(camera.Right()),
       up(camera.Up()),
       distance(std::max(1.0f, DistanceToGround({eye, forward}, camera.farClip / 2))),
+      pixelsPerMetre(PixelsBetween(camera, eye + forward * distance, eye + forward * distance + up)),
       light(DaylightAt(24 * globals.GetFloat("_CyclePosition", 10.0f / 24))),
       time(seconds)
 {

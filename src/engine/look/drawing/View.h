@@ -22,6 +22,7 @@ struct View
     float aspect = 1;
     vec3 eye{0}, forward{0}, right{0}, up{0};
     float distance = 0; // to the ground in the middle of the picture
+    float pixelsPerMetre = 0; // there
     std::array<vec3, 4> groundCorners{};
     Daylight light{};
     float time = 0; // for wind and clouds

@@ -17,6 +17,9 @@ namespace Quendel::Look
 {
 namespace
 {
+/// Of a metre, below which nobody can tell a plainer body.
+constexpr float FarPixels = 14;
+
 class WorldDrawer : public Drawer
 {
 public:
@@ -70,7 +73,7 @@ private:
 
         _list.ClearMoving();
         _scenery.Fill(_list, glm::degrees(std::atan2(-view.right.z, view.right.x)), view.time);
-        _cast.Fill(_list, _scenery.Floors(), Sight(view.matrix), view.time);
+        _cast.Fill(_list, _scenery.Floors(), Sight(view.matrix), view.time, view.pixelsPerMetre < FarPixels);
     }
 
     void TellRoofs()

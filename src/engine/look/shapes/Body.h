@@ -6,5 +6,6 @@
 namespace Quendel::Look
 {
 /// A person of 1.8 m with a big head. Skin, top, trousers and hair take the instance's tints 1 to 4.
-Mesh BuildBody(const FigureLook::Cut& cut);
+/// The one for `afar` has a third fewer triangles, and looks the same in a few pixels.
+Mesh BuildBody(const FigureLook::Cut& cut, bool afar = false);
 } // namespace Quendel::Look
