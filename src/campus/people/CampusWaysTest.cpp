@@ -107,8 +107,10 @@ protected:
                 for (const float side : {-1.f, 1.f})
                 {
                     const auto at = [&](float part) {
-                        return from + along * part +
-                            right * side * glm::mix(path.leeways[i - 1], path.leeways[i], part);
+                        const auto &first = path.leeways[i - 1], &last = path.leeways[i];
+                        const vec2 middle = glm::mix(first.middle, last.middle, part);
+                        return from + along * part + vec3(middle.x, 0, middle.y) +
+                            right * side * glm::mix(first.radius, last.radius, part);
                     };
                     for (float part = 0; part < 1; part += stride)
                         steps.emplace_back(at(part), at(std::min(part + stride, 1.f)));

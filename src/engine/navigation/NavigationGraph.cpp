@@ -114,7 +114,7 @@ struct NavigationGraph::Leg
         return glm::mix(std::min(elbowRoom, outermost), outermost, lane);
     }
 
-    float Leeway(float lane) const { return std::max(halfWidth - Aside(lane) - squeezing, 0.f); }
+    float Leeway() const { return std::max(halfWidth - squeezing, 0.f); }
     bool IsWorthALane() const { return length > 3 * merging && halfWidth > elbowRoom; }
     vec2 InLane(float along, float lane) const { return from + direction * along + RightOf(direction) * Aside(lane); }
 
@@ -261,30 +261,34 @@ WalkPath NavigationGraph::FindPath(vec3 from, vec3 to, float lane) const
     if (!goal.isWalkable)
         return {{}, "The goal " + PlaceText(to) + " is outside the walkable area.", {}};
     if (goal.floor && start.floor == goal.floor && glm::distance(from, to) < fewSteps)
-        return {{from, to}, "", {0, 0}};
+        return {{from, to}, "", {{}, {}}};
     std::vector<Leg> legs;
     if (start.edge < 0 || !FindLegs(start, goal, legs))
         return {{}, "No way leads from " + PlaceText(from) + " to " + PlaceText(to) + ".", {}};
 
-    WalkPath path{{from}, "", {0}};
-    const auto pass = [&](vec2 at, float leeway) {
+    WalkPath path{{from}, "", {{}}};
+    const auto pass = [&](vec2 at, vec2 middle, float leeway) {
         if (glm::distance(at, Flat(path.points.back())) <= touching || glm::distance(at, Flat(to)) <= touching)
             return;
         path.points.push_back(OnGround(at));
-        path.leeways.push_back(leeway);
+        const bool isAround = glm::distance(at, middle) <= leeway; // not where a wide way turns into a narrow one
+        path.leeways.push_back(isAround ? WalkPath::Leeway{middle - at, leeway} : WalkPath::Leeway{});
+    };
+    const auto passInLane = [&](const Leg& leg, float along) {
+        pass(leg.InLane(along, lane), leg.from + leg.direction * along, leg.Leeway());
     };
     if (!legs.empty())
     {
         const Leg &first = legs.front(), &last = legs.back();
         if (!start.isOnWay || first.IsWorthALane())
-            pass(first.InLane(start.isOnWay ? merging : 0, lane), first.Leeway(lane));
+            passInLane(first, start.isOnWay ? merging : 0);
         for (size_t i = 1; i < legs.size(); ++i)
-            pass(legs[i - 1].Corner(legs[i], lane), std::min(legs[i - 1].Leeway(lane), legs[i].Leeway(lane)));
+            pass(legs[i - 1].Corner(legs[i], lane), legs[i].from, std::min(legs[i - 1].Leeway(), legs[i].Leeway()));
         if (!goal.isOnWay || last.IsWorthALane())
-            pass(last.InLane(last.length - (goal.isOnWay ? merging : 0), lane), last.Leeway(lane));
+            passInLane(last, last.length - (goal.isOnWay ? merging : 0));
     }
     path.points.push_back(to);
-    path.leeways.push_back(0);
+    path.leeways.emplace_back();
     return path;
 }
 

@@ -12,10 +12,16 @@ class Random;
 /// The answer to a path request: from the exact start to the exact goal, or why there is no way.
 struct WalkPath
 {
+    /// A circle into which one may stray without leaving the way. Seen from above, and from the point of the path.
+    struct Leeway
+    {
+        vec2 middle{0};
+        float radius = 0; // metres
+    };
+
     std::vector<vec3> points;
     std::string error;
-    /// For each point, the metres by which one may stray from it without leaving the way.
-    std::vector<float> leeways;
+    std::vector<Leeway> leeways; // one for each point
 
     bool Failed() const { return !error.empty(); }
 };

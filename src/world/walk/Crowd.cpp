@@ -7,10 +7,11 @@ namespace Quendel
 {
 namespace
 {
-constexpr float sight = 4.2f; // metres
+constexpr float sight = 3; // metres
+constexpr float elbows = 1.2f; // metres: nobody likes another within them
 constexpr float foresight = 0.7f; // seconds
 constexpr float slowestPace = 0.15f;
-constexpr int mostNeighbours = 6; // keeps a crush cheap
+constexpr int mostNeighbours = 12; // keeps a crush cheap
 
 /// The crowd is sorted along a diagonal, since paths mostly run along the axes.
 float Rank(const CrowdMember& member)
@@ -23,6 +24,11 @@ void Avoid(CrowdMember& walker, const CrowdMember& other, float personalSpace)
     if (walker.speed == 0)
         return;
     const vec2 away = other.at - walker.at;
+    if (const float distance = glm::length(away); distance < elbows)
+    {
+        const vec2 anywhere(walker.handle < other.handle ? 1 : -1, 0);
+        walker.push -= (distance > 0.01f ? away / distance : anywhere) * (elbows - distance);
+    }
     const vec2 closing = walker.heading * walker.speed - other.heading * (other.speed * other.lastPace);
     const float seconds = std::clamp(glm::dot(away, closing) / (glm::dot(closing, closing) + 0.01f), 0.f, foresight);
     const vec2 closest = away - closing * seconds;

@@ -18,6 +18,7 @@ struct CrowdMember
     // What GiveWay answers.
     float pace = 1; // the part of its speed at which it should walk; never 0, so no two wait for each other
     float sidestep = 0; // from -1, hard to the left, to 1
+    vec2 push{0}; // away from those whom it all but touches, in metres
 };
 
 /// For the picture only. Whoever is about to come closer than `personalSpace` to somebody steps aside, and slows down

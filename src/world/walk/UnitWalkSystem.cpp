@@ -14,10 +14,11 @@ namespace
 {
 const std::string cacheKey = "cache";
 
-constexpr double lookingAroundEvery = 0.19; // seconds
-constexpr float longestLead = 1.5f; // personal spaces by which a unit may be ahead of its picture
+constexpr double lookingAroundEvery = 0.1; // seconds
+constexpr float longestLead = 2.5f; // personal spaces by which a unit may be ahead of its picture
 constexpr double catchingUp = 0.05, finalSpurt = 0.5; // parts of its speed by which a picture that lags is faster
 constexpr float dodgingSpeed = 2.2f; // metres a second
+constexpr float shoving = 6; // metres a second, for each metre that others are too near
 constexpr float returning = 0.6f; // the part of the way back to its path that a unit makes in a second
 
 std::string KeyOf(std::string_view from, std::string_view to)
@@ -42,6 +43,12 @@ vec3 UnitWalkSegment::GetPositionAt(double time) const
     if (isCurve)
         return rest * rest * start + 2 * rest * part * curvePivotPoint + part * part * end;
     return part == 1 ? end : start + (end - start) * part;
+}
+
+WalkPath::Leeway UnitWalkSegment::GetLeewayAt(double time) const
+{
+    const float part = PartAt(time);
+    return {glm::mix(startLeeway.middle, endLeeway.middle, part), glm::mix(startLeeway.radius, endLeeway.radius, part)};
 }
 
 void UnitWalkSegment::Place(Transform& unit, double time) const
@@ -146,9 +153,10 @@ vec3 UnitWalkSystem::GiveWayOnPath(Slot& slot, float deltaTime) const
         --at;
 
     picture.aside += (picture.dodging - picture.aside * returning) * deltaTime;
-    const float leeway = path[at].GetLeewayAt(time);
-    if (glm::dot(picture.aside, picture.aside) > leeway * leeway)
-        picture.aside = glm::normalize(picture.aside) * leeway;
+    const auto [middle, radius] = path[at].GetLeewayAt(time);
+    const vec2 fromMiddle = picture.aside - middle;
+    if (glm::dot(fromMiddle, fromMiddle) > radius * radius)
+        picture.aside = middle + glm::normalize(fromMiddle) * radius;
     return path[at].GetPositionAt(time) + vec3(picture.aside.x, 0, picture.aside.y) - slot.visual->Position();
 }
 
@@ -175,7 +183,9 @@ void UnitWalkSystem::LookAround()
     {
         Picture& picture = _slots[member.handle].picture;
         picture.pace = member.pace;
-        picture.dodging = vec2(-member.heading.y, member.heading.x) * (member.sidestep * dodgingSpeed);
+        const float tooNear = glm::length(member.push);
+        const vec2 shove = member.push * std::min(shoving, dodgingSpeed / std::max(tooNear, 0.01f));
+        picture.dodging = vec2(-member.heading.y, member.heading.x) * (member.sidestep * dodgingSpeed) + shove;
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/navigation/NavigationGraph.h"
 #include "engine/objects/Service.h"
 #include "world/walk/Crowd.h"
 
@@ -24,13 +25,13 @@ struct UnitWalkSegment
     vec3 start{0};
     vec3 end{0};
     vec3 curvePivotPoint{0};
-    float startLeeway = 0, endLeeway = 0; // metres by which the unit may be drawn aside
+    WalkPath::Leeway startLeeway, endLeeway; // where else the unit may be drawn
 
     double EndTime() const { return startTime + duration; }
     /// Zero if it has no length.
     vec3 Direction() const;
     vec3 GetPositionAt(double time) const;
-    float GetLeewayAt(double time) const { return glm::mix(startLeeway, endLeeway, PartAt(time)); }
+    WalkPath::Leeway GetLeewayAt(double time) const;
     /// Puts the unit where it is at that time; a curve also turns it.
     void Place(Transform& unit, double time) const;
     void Describe(Fields& fields);
