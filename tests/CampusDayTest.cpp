@@ -231,6 +231,20 @@ TEST(CampusDayTest, InTheEveningEverybodyHasAPlaceOrTakesAWalk)
     EXPECT_GT(resting, 60);
 }
 
+TEST(CampusDayTest, WhoeverIsInABuildingIsDrawnInItsLight)
+{
+    LivingCampus campus(TestSave("grown"), 2000);
+    StudentController& student = campus.NewStudent();
+    const auto* figure = student.View()->object.FindBelow<Figure>();
+    const vec3 avenue(0, 0, 12), terrace(-17, 0, 26);
+    for (const auto& [place, material] : {std::pair{avenue, "Outside"}, {terrace, "Inside"}, {avenue, "Outside"}})
+    {
+        student.Navigation().Teleport(place, quat(1, 0, 0, 0));
+        campus.Wait(0.3);
+        EXPECT_EQ(figure->Material(), material) << place.x;
+    }
+}
+
 TEST(CampusDayTest, InTheEveningFewWalkersAreDrawnIntoSomebodyElse)
 {
     const auto percentBumping = [](bool giveWay) {

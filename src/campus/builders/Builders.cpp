@@ -1,5 +1,6 @@
 #include "campus/builders/Builders.h"
 
+#include "base-game/scene-behaviours/InteriorMaterialChanger.h"
 #include "campus/zones/TavrinSlotView.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/look/Animator.h"
@@ -26,6 +27,11 @@ public:
             _poses.push_back(place.animationName);
         }
         SetShown(true);
+        for (InteriorMaterialChanger* changer : object.FindAll<InteriorMaterialChanger>(Which::All))
+        {
+            changer->Initialize();
+            changer->ForceOverlap();
+        }
     }
 
     void Hide()

@@ -1,5 +1,6 @@
 #include "campus/people/TavrinPeopleView.h"
 
+#include "base-game/scene-behaviours/InteriorMaterialChanger.h"
 #include "campus/people/StatPopups.h"
 #include "campus/people/TavrinPeopleController.h"
 #include "engine/data/Log.h"
@@ -53,6 +54,14 @@ void TavrinPeopleView::Initialize(UnitWalkSystem& walkSystem)
     _currentWalkType = PeopleWalkType::Normal;
 }
 
+void TavrinPeopleView::Dispose()
+{
+    if (_interior)
+        _interior->Dispose();
+    _interior = nullptr;
+    PeopleView::Dispose();
+}
+
 void TavrinPeopleView::Show()
 {
     _figure->object.SetActive(_figure->look.has_value());
@@ -85,6 +94,13 @@ void TavrinPeopleView::ShowVisual(std::string_view suffix)
     Show();
     if (Animator* animator = GetAnimator())
         animator->Rebind();
+
+    const bool wasThere = _interior; // a newcomer still stands where the last owner of this view did
+    _interior = object.FindBelow<InteriorMaterialChanger>(Which::All);
+    if (_interior)
+        _interior->Initialize();
+    if (_interior && wasThere)
+        _interior->ForceOverlap();
 }
 
 void TavrinPeopleView::SetWalkType(PeopleWalkType walkType)

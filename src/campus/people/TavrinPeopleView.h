@@ -7,6 +7,7 @@
 namespace Quendel
 {
 class Figure;
+class InteriorMaterialChanger;
 class StatPopupPools;
 
 enum class PeopleWalkType
@@ -57,6 +58,7 @@ public:
     eTavrinPeopleType type = eTavrinPeopleType::Unknown;
 
     void Initialize(UnitWalkSystem& walkSystem) override;
+    void Dispose() override;
     /// These two switch only the figure: the person goes on walking and thinking.
     void Show() override;
     void Hide() override;
@@ -88,6 +90,7 @@ private:
     const TavrinVisualSettings::PeopleVisuals* _looks = nullptr;
     Ref<Figure> _figure;
     Ref<GameObject> _contextWidgetPivot;
+    Ref<InteriorMaterialChanger> _interior; // from ShowVisual to Dispose
     std::vector<PeopleWalkModel> _walkModels;
     PeopleWalkType _currentWalkType = PeopleWalkType::Normal;
 };
