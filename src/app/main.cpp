@@ -91,7 +91,8 @@ int Play(const Options& options)
     FastClock fastClock;
     Engine engine(options.headless ? static_cast<Clock&>(fastClock) : realClock, files,
         options.seed.value_or(options.headless ? 1 : std::random_device()()));
-    fastClock.unixTime = std::max<double>(fastClock.unixTime, LastPlayed(engine.services));
+    if (options.headless) // it goes on from the campus's own last moment
+        fastClock.unixTime = std::max<double>(fastClock.unixTime, LastPlayed(engine.services));
     QuitWhenInterrupted(engine);
     if (!options.save.empty())
         ImportSave(engine.services, ReadSave(options.save));

@@ -100,6 +100,16 @@ TEST_F(DisplayTest, WithoutADesktopTheGameSaysSoAndStillMakesPictures)
     EXPECT_TRUE(display.TakeSnapshot());
 }
 
+TEST_F(DisplayTest, AWindowLargerThanTheGraphicsCardAllowsShowsASmallerPicture)
+{
+    const Window window(Window::Kind::Offscreen);
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 100'000, 400);
+    ASSERT_EQ(window.Size(), glm::ivec2(100'000, 400));
+    const glm::ivec2 size = window.PictureSize();
+    EXPECT_NO_THROW(RenderTarget{size});
+    EXPECT_NEAR(size.x / size.y, 250, 5);
+}
+
 /// A process of its own, since SDL asks for the bus once.
 [[noreturn]] void OpenWindowOnASilentBus(const std::string& path)
 {
