@@ -249,6 +249,28 @@ TEST(StaffTest, ChefsCookForTheEnrolledAndServeEachStudentOneMeal)
     EXPECT_LT(food.Amount(), 10);
 }
 
+TEST(StaffTest, CookingMayBreakTheCanteenUntilAJanitorHasMendedIt)
+{
+    TestFolder profile;
+    TestGame game(profile);
+    game.clock.frame = 0.1;
+    JsonValue rows = JsonValue::Parse(game.files.Read("static-data/zones.json"));
+    rows["T_CANTEEN"]["breakProbability"] = 1;
+    game.files.Write("static-data/zones.json", rows.Dump());
+    TestSave save = TestSave("grown").WithStudents(40);
+    save.gameTime = 800;
+    game.Start(save);
+    CanteenController& canteen = game.Zone<CanteenController>("T_CANTEEN");
+    const auto isBroken = [&] { return canteen.Repairs().IsBroken(); };
+    for (int meals = 1; meals < 5; ++meals)
+    {
+        ASSERT_TRUE(game.PlayUntil(isBroken, 20));
+        EXPECT_GE(canteen.Consumable().Amount(), meals);
+        game.Look("broken canteen");
+        ASSERT_TRUE(game.PlayUntil([&] { return !isBroken(); }, 40));
+    }
+}
+
 TEST(StaffTest, WhatIsOnTheStoveWhenTheCanteenIsRebuiltIsNoMeal)
 {
     StaffedCampus campus(800, TestSave("grown").WithStudents(40));
