@@ -169,8 +169,9 @@ ScreenPointerService::Stand ScreenPointerService::HidingTheLeast(const Box& targ
 
 std::vector<UIExtensions::Box> ScreenPointerService::Surroundings(const Box& target)
 {
-    const auto matters = [](GameObject& object) {
-        return object.Find<Text>() || object.Find<Icon>() || object.Find<Selectable>();
+    const auto matters = [this](GameObject& object) {
+        const bool isPicture = object.Find<Icon>() && !object.IsBelow(_element->object); // the arrow may lie on its own
+        return isPicture || object.Find<Text>() || object.Find<Selectable>();
     };
     const Box near{target.min - arrowLength * 1.5f, target.max + arrowLength * 1.5f};
     std::vector<Box> found;
