@@ -55,6 +55,7 @@ TEST_F(DrawingTest, TheGameLeavesTheFontsOfTheWindowsFrameAlone)
     EXPECT_GT(engine.services.Get<Fonts>().Width(engine.services.Get<Theme>().fallbackFont, "Καμπους"), 0);
     EXPECT_EQ(FcConfigGetCurrent(), frames);
     FcConfigDestroy(frames);
+    FcFini();
 }
 
 TEST_F(DrawingTest, ALargeBoxHasNoSeamAndKeepsItsCornersAndMasks)
