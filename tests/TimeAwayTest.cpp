@@ -264,6 +264,17 @@ TEST(TimeAwayTest, TheBalanceIsBookedOnceHoweverTheWelcomeEnds)
         }
 }
 
+TEST(TimeAwayTest, ALossThatNoCampusCouldMakeDoesNotEmptyThePurse)
+{
+    TestFolder profile;
+    TestGame game(profile);
+    TestSave save("grown");
+    save.awayBalance = -1e15;
+    game.clock.unixTime += 120;
+    game.Start(save);
+    EXPECT_GT(game.Money(), 200'000);
+}
+
 TEST(TimeAwayTest, ASaveInTheMiddleOfTheStartUpKeepsTheTimeAway)
 {
     TestFolder profile;

@@ -27,4 +27,14 @@ void AwayBalanceService::Book()
         std::ignore = _purse->SpendMoney(std::min(-amount, _purse->MoneyAmount()), // so it is there
             CurrencyService::CURRENCY_EXPENSE_ITEM_TYPE, eCurrencyConcept::Offline);
 }
+
+double AwayBalanceService::Save() const
+{
+    return std::max(_amount, -_purse->MoneyAmount());
+}
+
+void AwayBalanceService::Load(double unbooked)
+{
+    _amount = unbooked < -_purse->MoneyAmount() ? 0 : unbooked;
+}
 } // namespace Quendel

@@ -23,8 +23,9 @@ public:
     /// For whoever books it in another way.
     double Take() { return std::exchange(_amount, 0); }
 
-    double Save() const { return _amount; }
-    void Load(double unbooked) { _amount = unbooked; }
+    /// No loss that is saved is more than the purse holds, so one that is was never the game's.
+    double Save() const;
+    void Load(double unbooked);
 
 private:
     void Inject(Container& container) override;

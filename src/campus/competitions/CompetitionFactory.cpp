@@ -27,7 +27,8 @@ const CompetitionGeneratorStaticModel* CompetitionFactory::GetGeneratorFor(eComp
 int CompetitionFactory::CompetitionCap(eCompetitionType type) const
 {
     const CompetitionGeneratorStaticModel* row = GetGeneratorFor(type);
-    return row ? row->competitionCap : 0;
+    constexpr int most = 100; // each costs time at the start, and a line in the menu
+    return row ? std::min(row->competitionCap, most) : 0;
 }
 
 eDurationType CompetitionFactory::GetDurationType(eCompetitionType type, int duration) const

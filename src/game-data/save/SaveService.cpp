@@ -10,6 +10,9 @@
 #include "game-data/save/RemoteSave.h"
 #include "server-client/UserModel.h"
 
+#include <algorithm>
+#include <iterator>
+
 namespace Quendel
 {
 namespace
@@ -21,10 +24,11 @@ int After(int timestamp)
     return timestamp < INT32_MAX ? timestamp + 1 : timestamp;
 }
 
-/// Of a JSON object that breaks off, the members that are whole. Null if there are none.
+/// Of a JSON object that is damaged or breaks off, the members before that. Null if there are none.
 JsonValue WholeMembers(const std::string& text)
 {
-    std::vector<size_t> commas; // those between the object's own members
+    std::vector<size_t> ends{
+        text.find('{')}; // of the object's own members; each but the first begins after the one before
     int depth = 0;
     bool isInText = false;
     for (size_t i = 0; i < text.size(); ++i)
@@ -39,18 +43,21 @@ JsonValue WholeMembers(const std::string& text)
         else if (letter == '}' || letter == ']')
             --depth;
         else if (letter == ',' && depth == 1)
-            commas.push_back(i);
+            ends.push_back(i);
     }
-    for (; !commas.empty(); commas.pop_back())
+    JsonValue::Members whole;
+    try
     {
-        try
+        for (size_t i = 1; i < ends.size(); ++i)
         {
-            return JsonValue::Parse(text.substr(0, commas.back()) + "}");
+            const std::string member = text.substr(ends[i - 1] + 1, ends[i] - ends[i - 1] - 1);
+            std::ranges::move(
+                *JsonValue::Parse("{" + member + "}").If<JsonValue::Members>(), std::back_inserter(whole));
         }
-        catch (const JsonError&) // the damage lies before this comma
-        {}
     }
-    return {};
+    catch (const JsonError&) // here is the damage
+    {}
+    return whole.empty() ? JsonValue() : whole;
 }
 
 bool Succeeds(const std::function<void()>& settingAside)

@@ -351,6 +351,19 @@ TEST_F(SaveTest, WithoutAWholeCopyTheNewestRemainsAreTakenAndEverythingIsKept)
     EXPECT_EQ(ReadFile(saveFile + ".remote.damaged"), Encoded(remote));
 }
 
+TEST_F(SaveTest, ADamagedFileOfThousandsOfMembersIsReadInAMoment)
+{
+    std::string text = R"({"timestamp":1700000050,"money":7,"notes":broken,)";
+    for (int i = 0; i < 5000; ++i)
+        text += '"' + std::to_string(i) + R"(":"a, b",)";
+    files.WriteSaved(saveFile, Encoded(text));
+    SavingGame game(profile, 0);
+    const auto start = std::chrono::steady_clock::now();
+    game.Load();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
+    EXPECT_EQ(game.Held().money, 7);
+}
+
 TEST_F(SaveTest, ANumberThatIsNoneAndAValueOfTheWrongTypeCostOnlyThemselves)
 {
     {
