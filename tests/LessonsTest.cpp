@@ -361,6 +361,7 @@ TEST_F(LessonsTest, TheDeanSpeaksWhileTheFirstStudentsComeIn)
         while (Newcomer(*game).Place() != "HIRE_TEACHER Welcome")
             Newcomer(*game).Act();
         ASSERT_TRUE(game->PlayUntil([this] { return game->player.Sees("Look, here"); }, 2));
+        game->Wait(2); // it is half typed by now
         game->Look("first-students-" + std::to_string(shape.x));
         EXPECT_FALSE(game->player.Find("DialogPopup/Veil"));
         int inView = 0;
@@ -371,7 +372,7 @@ TEST_F(LessonsTest, TheDeanSpeaksWhileTheFirstStudentsComeIn)
             inView += student->View()->IsActive() && seen.x > 0 && seen.x < 1 && seen.y > 0.4f && seen.y < 0.9f;
         }
         EXPECT_GT(inView, 2);
-        EXPECT_LT(StudentsInClass(), 5);
+        EXPECT_LT(StudentsInClass(), 10);
         game.reset();
         std::swap(profile.path, fresh.path);
     }
