@@ -4,8 +4,13 @@
 #include "TestGame.h"
 
 #include "campus/zones/TavrinZoneController.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/drawing/Sprites.h"
 #include "engine/data/Text.h"
+#include "engine/platform/Preferences.h"
 #include "world/zones/ZonesSystem.h"
+
+#include <zlib.h>
 
 namespace Quendel
 {
@@ -50,6 +55,7 @@ struct NewBuildingTest : testing::Test
         files.Write("texts/en.json", Replace(files.Read("texts/en.json"), mark, words + mark));
     }
 
+    const std::string hash = std::string(32, 'c');
     TestFolder profile;
     TestGame game{profile, {}, AddWords};
 };
@@ -105,6 +111,30 @@ TEST_F(NewBuildingTest, StudentsHaveAnActivityOfItsOwnThere)
     const auto isTaken = [&] { return seats.HasSlot(&SlotController::IsPersonInSlot); };
     EXPECT_TRUE(game.PlayUntil(isTaken, 180));
     EXPECT_TRUE(game.PlayUntil([&] { return !isTaken(); }, 180)); // they go home at night
+}
+
+TEST_F(NewBuildingTest, ItsPictureMayComeFromTheServerLater)
+{
+    game.files.WriteSaved("Icon_Cafe.svg",
+        R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1 1"><rect width="1" height="1" fill="#f00"/></svg>)");
+    ASSERT_EQ(
+        std::system(
+            ("cd " + profile.path + " && mkdir Bundles && tar -cf Bundles/" + hash + ".tar Icon_Cafe.svg").c_str()),
+        0);
+    const std::string archive = game.files.ReadSaved("Bundles/" + hash + ".tar").value();
+    const auto crc = crc32_z(0, reinterpret_cast<const Bytef*>(archive.data()), archive.size());
+    game.files.Write("static-data/bundles.json",
+        R"({"cafes": {"name": "cafes", "hash": ")" + hash + R"(", "crc": ")" + std::to_string(crc) + R"("}})");
+    game.services.Get<Preferences>().SetString("icon_cafe", "cafes");
+    Edit("static-data/zones.json", R"("T_TEST_CAFE", "icon": "icon_canteen")", R"("T_TEST_CAFE", "icon": "icon_cafe")");
+
+    game.Start(TestSave("grown"));
+    game.player.Drag({880, 1200}, {-500, -300});
+    game.Wait(4);
+    game.TapBuilding("T_TEST_CAFE");
+    game.Look("cafe");
+    const std::string shown = game.player.Get("IconTile/Icon").Get<Image>().Sprite();
+    EXPECT_EQ(game.Get<Sprites>().Draw(shown, 4).pixels.at(0), 0xFF0000FF) << "opaque red";
 }
 
 TEST_F(NewBuildingTest, ALessonsColliderStandsForItsZone)

@@ -1,8 +1,10 @@
 #include "ui/UITools.h"
 
+#include "core-runtime/assets/AssetManager.h"
 #include "core-runtime/audio/Audio.h"
 #include "core-runtime/audio/Sounds.h"
 #include "core-runtime/formats/DurationFormat.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Theme.h"
 #include "engine/platform/Localization.h"
 #include "engine/time/Frames.h"
@@ -44,6 +46,11 @@ std::string ShortTime(Component& component, double seconds, int maxTimeUnits)
 std::string Colored(const std::string& text, Color color)
 {
     return "<color=" + color.Hex() + ">" + text + "</color>";
+}
+
+void ShowPicture(Image& image, const std::string& name)
+{
+    image.SetSprite(image.object.Services().Get<AssetManager>().ProvideSprite(name));
 }
 
 void DescribeColor(Component& component, Fields& fields, std::string_view key, Color& color)

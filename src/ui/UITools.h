@@ -4,6 +4,11 @@
 #include "engine/data/Color.h"
 #include "engine/time/Tweens.h"
 
+namespace Quendel
+{
+class Image;
+}
+
 /// What menus, buttons and widgets do all the time. Each asks for its service only when it is called, so that their
 /// templates can be made, and checked, without a running game.
 namespace Quendel::UI
@@ -21,6 +26,9 @@ std::string Translate(Component& component, std::string_view key);
 std::string ShortTime(Component& component, double seconds, int maxTimeUnits = 4);
 /// Wraps it in the tags that a Text shows in this colour.
 std::string Colored(const std::string& text, Color color);
+
+/// A picture that the tables name: from a downloaded bundle if one has it, or one that the game comes with.
+void ShowPicture(Image& image, const std::string& name);
 
 /// For a Describe: a colour as the theme writes it.
 void DescribeColor(Component& component, Fields& fields, std::string_view key, Color& color);

@@ -45,7 +45,7 @@ template std::optional<TemplateAsset> AssetManager::ProvideResourceByName(const 
 
 std::string AssetManager::ProvideSprite(const std::string& name)
 {
-    return ProvideResourceByName<SpriteAsset>(name).value_or(SpriteAsset()).name;
+    return ProvideResourceByName<SpriteAsset>(name).value_or(SpriteAsset{name}).name;
 }
 
 std::optional<SpriteAsset> AssetManager::ProvideSpriteFromAtlasByName(const std::string& name) const

@@ -23,7 +23,7 @@ enum class CleanType
 
 /// Finds sprites and templates by name: first in the asset bundles, then among those that the game comes with.
 ///
-///     _icon->SetSprite(_assets->ProvideSprite(row.icon));
+///     UI::ShowPicture(*_icon, row.icon);
 ///
 /// An asset is in a bundle if Preferences hold that bundle's id under the asset's name in small letters. A bundle that
 /// isn't cached is downloaded on the spot, and the frame waits for it, up to `downloadSeconds`.
@@ -37,7 +37,7 @@ public:
     template <class T>
     std::optional<T> ProvideResourceByName(
         const std::string& name, bool closeBundle = false, CleanType cleanType = CleanType::ON_EXIT_SCENE);
-    /// Empty if there is no such sprite.
+    /// The name itself if no such sprite is found, and the image then reports it.
     std::string ProvideSprite(const std::string& name);
     /// Without looking at the bundles.
     std::optional<SpriteAsset> ProvideSpriteFromAtlasByName(const std::string& name) const;

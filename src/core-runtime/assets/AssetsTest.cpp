@@ -69,8 +69,8 @@ TEST_F(AssetsTest, ABundleComesBeforeWhatTheGameShipsWith)
     EXPECT_EQ(engine.services.Get<Sprites>().Draw(gem, 4).pixels.at(0), 0xFF0000FF) << "opaque red";
     EXPECT_EQ(assets->ProvideSpriteFromAtlasByName("icon_gem")->name, "icon_gem");
     EXPECT_EQ(assets->ProvideSprite("icon_money"), "icon_money");
-    EXPECT_EQ(assets->ProvideSprite("ICON_MONEY"), "");
-    EXPECT_EQ(assets->ProvideSprite("statue"), "");
+    EXPECT_EQ(assets->ProvideSprite("ICON_MONEY"), "ICON_MONEY");
+    EXPECT_EQ(assets->ProvideSprite("statue"), "statue");
 
     const auto statue = assets->ProvideResourceByName<TemplateAsset>("Statue");
     engine.services.Get<MessageBus>().Notify(ExitSceneEvent());

@@ -40,7 +40,7 @@ void BuildInProgressBoard::SetData(TavrinZoneController& zone)
 {
     _zoneController = &zone;
     _investigationController = nullptr;
-    _icon->SetSprite(zone.Model().row.icon);
+    UI::ShowPicture(*_icon, zone.Model().row.icon);
     _buildTitle->SetText(TitleOf(zone));
 }
 
@@ -48,7 +48,7 @@ void BuildInProgressBoard::SetData(InvestigationController& research)
 {
     _zoneController = nullptr;
     _investigationController = &research;
-    _icon->SetSprite(research.Model().StaticModel.icon);
+    UI::ShowPicture(*_icon, research.Model().StaticModel.icon);
     _buildTitle->SetText(TitleOf(research));
 }
 
@@ -120,7 +120,7 @@ void BuildAdviceBoard::SetData(const InvestigationController& research)
 
 void BuildAdviceBoard::Show(const std::string& icon, const std::string& title, double cost, double seconds)
 {
-    _icon->SetSprite(icon);
+    UI::ShowPicture(*_icon, icon);
     _buildTitle->SetText(title);
     _buildingCost->SetText(MoneyText(*this, cost));
     _buildingTime->SetText(UI::ShortTime(*this, seconds, 2));

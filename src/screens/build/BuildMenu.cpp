@@ -11,6 +11,7 @@
 #include "screens/stat-lines/StatWidgets.h"
 #include "screens/stat-lines/ZoneStatProviders.h"
 #include "screens/widgets/CareerTagWidget.h"
+#include "ui/UITools.h"
 
 namespace Quendel
 {
@@ -37,7 +38,7 @@ void BuildMenu::SetData(TavrinZoneController& zone)
     _zone = &zone;
     _nameLabel->SetText(zone.Name());
     _descriptionLabel->SetText(zone.Description());
-    _icon->SetSprite(zone.Model().row.icon);
+    UI::ShowPicture(*_icon, zone.Model().row.icon);
     _offer->SetZone(zone);
 
     const auto* faculty = dynamic_cast<const FacultyController*>(&zone);

@@ -66,7 +66,7 @@ void CompetitionPicture::SetData(const CompetitionModel& competition)
     const bool isMixed = competition.mainStats.size() != 1;
     const std::string subject = isMixed ? "generic" : ToStringLower(competition.mainStats.front());
     PaintWithGradient(object.Get<Image>(), theme, isMixed ? "competition_mixed" : "career_" + subject);
-    _competitionIcon->SetSprite("sprite_competition_" + subject);
+    UI::ShowPicture(*_competitionIcon, "sprite_competition_" + subject);
 }
 
 void CompetitionStatWidget::Describe(Fields& fields)

@@ -53,7 +53,7 @@ class ScheduleInfoWidget : public BaseWidget
     void OnScheduleStarts(eScheduleType type)
     {
         const Color color = ScheduleLooks::GetTypeColor(theme, type);
-        _scheduleIcon->SetSprite(_schedule->ScheduleEntries().at(type).staticModel.icon);
+        UI::ShowPicture(*_scheduleIcon, _schedule->ScheduleEntries().at(type).staticModel.icon);
         _scheduleLabel->SetLabel(ScheduleLooks::GetTabTitle(type));
 
         _animation.Complete();

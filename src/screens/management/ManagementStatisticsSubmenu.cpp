@@ -38,7 +38,7 @@ void DepartmentBoardWidget::Initialize(FacultyController& faculty)
 {
     _facultyController = &faculty;
     _departmentName->SetText(faculty.Name());
-    _departmentIcon->SetSprite(faculty.Model().row.icon);
+    UI::ShowPicture(*_departmentIcon, faculty.Model().row.icon);
 
     const TavrinStatStaticModel* stat = object.Services().Get<TavrinStatStaticModelsService>().FindStatStaticModel(
         ToLower(faculty.Model().row.mainStat));
@@ -50,7 +50,7 @@ void DepartmentBoardWidget::Initialize(FacultyController& faculty)
     _departmentCareer->SetLabel("UI_" + ToUpper(stat->nameKey) + "_CAREER");
     _departmentCareerBackground->SetColor(theme.GetAssociatedColor(color));
     PaintWithGradient(*_departmentIconBackground, theme, color);
-    _departmentMainStatMaxIcon->SetSprite(stat->iconLimit);
+    UI::ShowPicture(*_departmentMainStatMaxIcon, stat->iconLimit);
 }
 
 void DepartmentBoardWidget::Refresh()

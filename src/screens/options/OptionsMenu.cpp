@@ -17,6 +17,7 @@
 #include "services/user/AccountCalls.h"
 #include "ui/buttons/ToggleButton.h"
 #include "ui/popups/BinaryChoicePopup.h"
+#include "ui/UITools.h"
 
 namespace Quendel
 {
@@ -54,8 +55,8 @@ void OptionsMenu::SubscribeToEventsInternal()
 void OptionsMenu::SetUser(const PlayerInfoModel& player, const std::string& userId)
 {
     _userID->SetText(player.nick.empty() || player.nick == PLAYER_GUEST_NICK ? userId : AsTyped(player.nick));
-    _crestIcon->SetSprite(BannerSprites::Crest(player.crestIndex));
-    _shieldIcon->SetSprite(BannerSprites::Shield(player.shieldIndex));
+    UI::ShowPicture(*_crestIcon, BannerSprites::Crest(player.crestIndex));
+    UI::ShowPicture(*_shieldIcon, BannerSprites::Shield(player.shieldIndex));
 }
 
 void OptionsMenu::SetAudio(bool isMusicOn, bool isSoundOn)

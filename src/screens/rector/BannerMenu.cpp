@@ -80,8 +80,8 @@ void BannerMenu::RefreshPickers()
 
 void BannerMenu::Refresh()
 {
-    _crestImage->SetSprite(BannerSprites::Crest(SelectedCrestIndex()));
-    _shieldImage->SetSprite(BannerSprites::Shield(SelectedShieldIndex()));
+    UI::ShowPicture(*_crestImage, BannerSprites::Crest(SelectedCrestIndex()));
+    UI::ShowPicture(*_shieldImage, BannerSprites::Shield(SelectedShieldIndex()));
     const int length = CountUtf16Units(SelectedName());
     _acceptButton->SetInteractable(length >= shortestName && length <= longestName);
 }

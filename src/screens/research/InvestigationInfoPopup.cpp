@@ -84,7 +84,7 @@ void InvestigationInfoPopup::SetData(InvestigationController& research)
 {
     _investigationController = &research;
     _nameLabel->SetText(research.Name());
-    _icon->SetSprite(research.Model().StaticModel.icon);
+    UI::ShowPicture(*_icon, research.Model().StaticModel.icon);
     SetDescription();
     Refresh();
 }

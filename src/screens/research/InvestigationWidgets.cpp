@@ -57,7 +57,7 @@ void InvestigationInfoWidget::SetData(InvestigationController& research)
     object.name = research.Model().Id();
     _nameLabel->SetText(research.Name());
     for (Image* icon : _icons)
-        icon->SetSprite(research.Model().StaticModel.icon);
+        UI::ShowPicture(*icon, research.Model().StaticModel.icon);
 }
 
 eInvestigationType InvestigationInfoWidget::Type() const

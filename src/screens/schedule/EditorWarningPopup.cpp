@@ -27,7 +27,7 @@ void ScheduleWarningWidget::SetData(eScheduleType type, eWarningType warningType
     const std::string message = UI::Translate(*this, warningType == eWarningType::MinRequired ? MIN_ERROR : MAX_ERROR);
     _errorMessage->SetText(FormatText(message, hours, UI::Translate(*this, ScheduleLooks::GetTabTitle(type))));
     _iconBackground->SetColor(ScheduleLooks::GetTypeColor(theme, type));
-    _icon->SetSprite(ScheduleLooks::GetTabIcon(type));
+    UI::ShowPicture(*_icon, ScheduleLooks::GetTabIcon(type));
 }
 
 void EditorWarningPopup::Describe(Fields& fields)

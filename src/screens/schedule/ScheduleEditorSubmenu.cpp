@@ -10,6 +10,7 @@
 #include "engine/platform/Localization.h"
 #include "screens/schedule/ScheduleLooks.h"
 #include "ui/menus/MenuAnimation.h"
+#include "ui/UITools.h"
 
 namespace Quendel
 {
@@ -32,7 +33,7 @@ class ScheduleRequirimentWidget : public UIComponent
 public:
     void SetData(const ScheduleEntryRestrictions& rule)
     {
-        _icon->SetSprite(ScheduleLooks::GetTabIcon(rule.type));
+        UI::ShowPicture(*_icon, ScheduleLooks::GetTabIcon(rule.type));
         _hourText->SetText(std::to_string(TimeService::ConvertFromUnifiedTime(rule.minDuration).hours) +
             object.Services().Get<Localization>().Get("CM_HOUR_SHORT", "COMMON"));
     }
@@ -92,7 +93,7 @@ void ScheduleEditorWidget::SetWidget(int hour, eScheduleType type)
 {
     _hourText->SetText(ScheduleLooks::HourOfClock(object.Services().Get<TimeService>(), hour));
     _titleText->SetLabel(ScheduleLooks::GetTabTitle(type));
-    _icon->SetSprite(ScheduleLooks::GetTabIcon(type));
+    UI::ShowPicture(*_icon, ScheduleLooks::GetTabIcon(type));
     _leftBackground->SetSprite(ScheduleLooks::GetTabEditorBackground(type));
     _background->SetSprite(ScheduleLooks::GetTabBackground(type));
 }

@@ -4,6 +4,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "screens/schedule/ScheduleLooks.h"
+#include "ui/UITools.h"
 
 namespace Quendel
 {
@@ -23,7 +24,7 @@ void ScheduleTabWidget::Describe(Fields& fields)
 void ScheduleTabWidget::SetData(eScheduleType type, float sizeY)
 {
     _typeText->SetLabel(ScheduleLooks::GetTabTitle(type));
-    _icon->SetSprite(ScheduleLooks::GetTabIcon(type));
+    UI::ShowPicture(*_icon, ScheduleLooks::GetTabIcon(type));
     object.Get<Image>().SetSprite(ScheduleLooks::GetTabBackground(type));
     rect.SetHeight(sizeY);
 }

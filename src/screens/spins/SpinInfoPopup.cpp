@@ -9,6 +9,7 @@
 #include "screens/spins/TeacherGachaMenu.h"
 #include "screens/widgets/BuyButton.h"
 #include "ui/popups/LoadingPopup.h"
+#include "ui/UITools.h"
 
 namespace Quendel
 {
@@ -42,7 +43,7 @@ void SpinIconWidget::Describe(Fields& fields)
 void SpinIconWidget::SetData(eGachaRarity rarity)
 {
     const auto [top, bottom] = SpinColors(*this, rarity);
-    _icon->SetSprite("ui_pack_gachas_" + Number(rarity));
+    UI::ShowPicture(*_icon, "ui_pack_gachas_" + Number(rarity));
     if (_topColor)
         _topColor->SetCornerColors(Gradient{top, {top.r, top.g, top.b, 0}});
     if (_bottomColor)

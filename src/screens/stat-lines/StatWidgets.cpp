@@ -45,7 +45,7 @@ void StatElementWidget::SetData(std::shared_ptr<StatProvider> provider)
 void StatElementWidget::Refresh()
 {
     if (_iconImage)
-        _iconImage->SetSprite(_statProvider->GetIconPath());
+        UI::ShowPicture(*_iconImage, _statProvider->GetIconPath());
     if (_titleLabel)
         _titleLabel->SetText(_statProvider->GetName());
     ShowUnlessEmpty(_amountLabel, _statProvider->GetAmount());
@@ -81,7 +81,7 @@ void FilteredStatElementWidget::Refresh()
     StatElementWidget::Refresh();
     if (!_isFiltered)
         return;
-    _filteredIconImage->SetSprite(_statProvider->GetIconPath());
+    UI::ShowPicture(*_filteredIconImage, _statProvider->GetIconPath());
     ShowUnlessEmpty(_filteredAmountLabel, _statProvider->GetAmount());
 }
 

@@ -43,7 +43,7 @@ void StudentShortInfoWidget::Refresh(const StudentShortInfo& info)
     _motivationStatValue->SetText(std::to_string(info.motivationValue));
     _averageStatValue->SetText(std::to_string(info.averageValue));
     _academicStatValue->SetText(std::to_string(info.academicValue));
-    _academicStatIcon->SetSprite(info.academicIcon);
+    UI::ShowPicture(*_academicStatIcon, info.academicIcon);
     _avatarVisual->SetData(info.avatarData);
     if (!_showFatigueAndYearBar)
         return;

@@ -9,6 +9,7 @@
 #include "screens/stat-lines/SubjectWidgets.h"
 #include "screens/widgets/AvatarVisualWidget.h"
 #include "screens/widgets/MoneyLabelWidget.h"
+#include "ui/UITools.h"
 
 #include <algorithm>
 
@@ -102,7 +103,7 @@ void TeacherInfoWidget::ShowValues(eStatType mainStat, const std::function<std::
     _motivationLabel->SetText(amountOf(eStatType::Motivation));
     _mainStatLabel->SetText(amountOf(mainStat));
     const auto subject = StatsProviderGenerator::CreateEmptyStat(mainStat, object.Services());
-    _mainStatIcon->SetSprite(subject->GetIconPath());
+    UI::ShowPicture(*_mainStatIcon, subject->GetIconPath());
     _mainStatName->SetText(subject->GetName());
 }
 } // namespace Quendel

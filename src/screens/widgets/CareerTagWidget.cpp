@@ -6,6 +6,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/Text.h"
 #include "game-data/GameStaticModel.h"
+#include "ui/UITools.h"
 
 namespace Quendel
 {
@@ -24,6 +25,6 @@ void CareerTagWidget::SetCareer(std::string_view careerId)
         return LogError("Couldn't find " + id + " on stat static models");
     _typeLabel->SetLabel("UI_" + ToUpper(id) + "_CAREER");
     object.Get<Image>().SetColor(theme.GetAssociatedColor("career_" + id));
-    _typeIcon->SetSprite(stat->icon);
+    UI::ShowPicture(*_typeIcon, stat->icon);
 }
 } // namespace Quendel

@@ -66,7 +66,7 @@ void ZoneUpgradeElement::Describe(Fields& fields)
 void ZoneUpgradeElement::SetData(TavrinZoneController& zone)
 {
     _zone = &zone;
-    _icon->SetSprite(zone.Model().row.icon);
+    UI::ShowPicture(*_icon, zone.Model().row.icon);
     object.name = "Tile_" + zone.Id();
 }
 
