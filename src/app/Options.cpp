@@ -12,7 +12,7 @@ const char* const Options::usage = R"(./play opens the game's window. Options:
   --headless           no window, no waiting and no lessons; plays at least until the campus is playable, and fails
                        if it never is or logs an error; ends with one line of JSON
   --seconds N          stop after that much play, saving as on any quit
-  --game-hours N       the same, by the campus's clock
+  --game-hours N       the same, by the campus's clock; without either it plays until it is stopped, also --headless
   --seed N             the same seed, profile and options give the same game
   --data DIR           the player's files live there; without it, --headless and --save leave your own alone, and
                        keep nothing of the game
