@@ -323,6 +323,8 @@ TEST_F(LessonsTest, TheTimetableIsExplainedToWhoeverWantsItAndEndsWithAPlanToApp
         Open(&save);
         game->Wait(1);
         game->Look("schedule-offer");
+        game->player.PressKey(Key::Back);
+        EXPECT_EQ(game->OpenMenus(), ""); // a question about leaving would lie under this one
         if (!wants)
             game->Tap("NoButton");
         Follow(eTavrinTutorial::SCHEDULE);

@@ -29,6 +29,11 @@ bool DialogService::IsVisible() const
     return _dialogPopup->IsVisible() || _dialogPopup->IsChangingVisibility();
 }
 
+bool DialogService::IsAsking() const
+{
+    return _questionPopup->IsVisible() || _questionPopup->IsChangingVisibility();
+}
+
 void DialogService::ShowDialog(const DialogData& line, Callback onLineDismissed)
 {
     _onLineDismissed = std::move(onLineDismissed);

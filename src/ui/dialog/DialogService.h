@@ -68,6 +68,8 @@ public:
 
     /// A line is on the screen, or comes or goes. Questions don't count.
     bool IsVisible() const;
+    /// The same for a question.
+    bool IsAsking() const;
 
     void ShowDialog(const DialogData& line, Callback onLineDismissed);
     void HideDialog(Callback onFinished = nullptr);

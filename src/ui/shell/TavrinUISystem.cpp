@@ -126,7 +126,7 @@ void TavrinUISystem::OnGameMinuteElapsed(int unifiedTime)
 void TavrinUISystem::ShowCloseGamePopup()
 {
     Container& services = object.Services();
-    if (const auto* dialog = services.Find<DialogService>(); dialog && dialog->IsVisible())
+    if (const auto* dialog = services.Find<DialogService>(); dialog && (dialog->IsVisible() || dialog->IsAsking()))
         return;
     services.Get<BinaryChoicePopupController>().Show({
         .message = UI::Translate(*this, "UI_QUIT_DESC"),
