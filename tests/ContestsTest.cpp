@@ -314,6 +314,9 @@ TEST_F(ContestsTest, CardsFollowTheClockWhileThePlayerWatches)
     EXPECT_FLOAT_EQ(Card(0).transform.Scale().x, 0.9f);
     EXPECT_FLOAT_EQ(Card(1).transform.Scale().x, 1.1f);
     game->Look("contests-second");
+    game->Tap(Card(1));
+    game->Back();
+    EXPECT_FLOAT_EQ(Card(1).transform.Scale().x, 1.1f); // back where the player was
 
     game->Get<CompetitionService>().LastGenerationTimestamp = 0;
     game->Wait(1.5);

@@ -268,7 +268,10 @@ void EntryController::OnParticipateButtonClicked()
 
 void EntryController::ReturnToCompetitions()
 {
+    const Ref<CompetitionController> entered = _competition;
     HideMenu();
     _competitionsMenu->ShowMenu();
+    if (entered)
+        _competitionsMenu->View().CurrentCompetitions().SelectCompetition(*entered);
 }
 } // namespace Quendel

@@ -174,6 +174,7 @@ std::vector<UIExtensions::Box> ScreenPointerService::Surroundings(const Box& tar
         return isPicture || object.Find<Text>() || object.Find<Selectable>();
     };
     const Box near{target.min - arrowLength * 1.5f, target.max + arrowLength * 1.5f};
+    const auto screen = rect.WorldCorners();
     std::vector<Box> found;
     for (GameObject* object : _scenes->Root().Tree())
     {
@@ -187,8 +188,8 @@ std::vector<UIExtensions::Box> ScreenPointerService::Surroundings(const Box& tar
         const bool isGround = glm::min(box.min, target.min) == box.min && glm::max(box.max, target.max) == box.max;
         if (isGround || SharedArea(box, near) == 0)
             continue;
-        const auto corners = place.WorldCorners();
-        const GameObject* onTop = _canvases->Raycast((corners[0] + corners[2]) / 2.0f);
+        const vec2 middle = (glm::max(box.min, near.min) + glm::min(box.max, near.max)) / 2.0f; // of what is near
+        const GameObject* onTop = _canvases->Raycast(glm::mix(screen[0], screen[2], middle / rect.Size()));
         if (onTop && (object->IsBelow(*onTop) || onTop->IsBelow(*object)))
             found.push_back(box);
     }
