@@ -96,6 +96,7 @@ def check_installing(folder):
 
 
 def main():
+    signal.signal(signal.SIGINT, signal.default_int_handler)  # a shell's background job ignores it, and so would ./play
     with tempfile.TemporaryDirectory() as temporary:
         folder = Path(temporary)
         (folder / "tools").mkdir()
