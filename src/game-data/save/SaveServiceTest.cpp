@@ -353,9 +353,9 @@ TEST_F(SaveTest, WithoutAWholeCopyTheNewestRemainsAreTakenAndEverythingIsKept)
 
 TEST_F(SaveTest, ADamagedFileOfThousandsOfMembersIsReadInAMoment)
 {
-    std::string text = R"({"timestamp":1700000050,"money":7,"notes":broken,)";
-    for (int i = 0; i < 5000; ++i)
-        text += '"' + std::to_string(i) + R"(":"a, b",)";
+    std::string text = R"({"timestamp":1700000050,"money":7,)";
+    for (int i = 0; i < 10000; ++i)
+        text += '"' + std::to_string(i) + (i == 5000 ? R"(":broken,)" : R"(":"a, b",)");
     files.WriteSaved(saveFile, Encoded(text));
     SavingGame game(profile, 0);
     const auto start = std::chrono::steady_clock::now();
