@@ -4,6 +4,7 @@
 #include "engine/data/Json.h"
 
 #include <pwd.h>
+#include <sys/stat.h>
 
 namespace Quendel
 {
@@ -18,6 +19,8 @@ TEST(CommandLineTest, AHeadlessRunEndsWithItsSummaryAndTheNextOneGoesOnFromThere
             "campus", "--headless", "--game-hours", "1", "--seed", "3", "--data", profile.path};
         if (time == 1300)
             words.insert(words.end(), {"--save", grown});
+        else // as an earlier game left it
+            chmod((profile.path + "/preferences.db").c_str(), 0644);
         TestProgram game(words);
         JsonValue summary = JsonValue::Parse(game.ReadLine());
         EXPECT_EQ(game.End(), 0);

@@ -40,6 +40,9 @@ void DataFolder::Prepare()
     if (error)
         throw std::runtime_error("the folder " + path + " can't be written (" + error.message() +
             "), so nothing could be saved; mend that, or name another with --data");
+    // Earlier games let everybody read these, and they say who the player is.
+    for (const char* name : {"/install_id", "/preferences.db", "/server"})
+        fs::permissions(path + name, fs::perms::group_all | fs::perms::others_all, fs::perm_options::remove, error);
 }
 
 /// The system holds the lock on the folder itself, and lets go however the game ends. A disk without locks gets none.
