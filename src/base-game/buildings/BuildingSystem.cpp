@@ -302,16 +302,16 @@ BuildingSystem::Check BuildingSystem::SameConstruction(const std::string& id)
 void BuildingSystem::Send(CallBuildingsBase& call, const Operation& done, const Report& report, Check check)
 {
     const auto onOk = [=, this](CallBuildingsBase& answered) {
-        _underWay.erase(&answered);
+        _underWay.erase(answered.weak_from_this());
         if (!report.itemType.empty() && (!check || check(_gameDynamicModel->buildings.Find(done.buildingDataId))))
             TrackBuildingEvents(done, report);
     };
     const auto onFail = [this, report](CallBuildingsBase& failed) {
-        _underWay.erase(&failed);
+        _underWay.erase(failed.weak_from_this());
         const auto message = "Failed to " + report.failure + " with error code " + std::to_string(failed.errorCode);
         _analyticsProvider->SendEvent(ErrorEvent{report.failureName, ErrorEvent::ESeverity::Error, message});
     };
-    _underWay[&call] = done.moved;
+    _underWay[call.weak_from_this()] = done.moved;
     call.SetTime(_rules->time);
     call.Call(this, onOk, onFail);
 }
@@ -319,6 +319,7 @@ void BuildingSystem::Send(CallBuildingsBase& call, const Operation& done, const 
 /// The balances in a reply know nothing yet of the calls that are still under way.
 void BuildingSystem::OnReply(const CallSuccessEvent& event)
 {
+    std::erase_if(_underWay, [](const auto& entry) { return entry.first.expired(); });
     if (_underWay.empty())
         return;
     std::vector<BuildingCost> unknown; // first, since who watches a balance may send the next call

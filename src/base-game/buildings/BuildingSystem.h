@@ -6,6 +6,7 @@
 namespace Quendel
 {
 class BuildingsController;
+class CallBase;
 class CallFactory;
 class CharacterWarehouse;
 class Clock;
@@ -114,6 +115,7 @@ private:
     Clock* _clock = nullptr;
     Random* _random = nullptr;
 
-    std::map<const CallBuildingsBase*, std::vector<BuildingCost>> _underWay; // what each has moved
+    /// What each has moved. One that a restart has stopped is gone without an answer.
+    std::map<std::weak_ptr<CallBase>, std::vector<BuildingCost>, std::owner_less<>> _underWay;
 };
 } // namespace Quendel

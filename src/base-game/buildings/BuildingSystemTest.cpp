@@ -3,6 +3,7 @@
 #include "base-game/buildings/BuildingsEventsDispatcher.h"
 #include "base-game/example/TestExample.h"
 #include "core-runtime/bus/MessageBus.h"
+#include "core-runtime/kernel/RestartManager.h"
 #include "engine/data/Json.h"
 #include "game-data/GameDynamicModel.h"
 #include "server-client/ErrorCodes.h"
@@ -99,6 +100,16 @@ TEST_F(BuildingSystemTest, AReplyDoesNotGiveBackWhatTheCallsUnderWayHavePaid)
         game.frames.RunOne();
     }
     EXPECT_EQ(Flows().size(), 3u);
+}
+
+TEST_F(BuildingSystemTest, ARestartForgetsTheCallsThatItStopped)
+{
+    const int wood = game.Balance("wood");
+    system.Create("inn", "TAVERN", true); // stopped before it is sent
+    game.Get<RestartManager>().Restart();
+    game.Wait(1);
+    game.WaitForMenu();
+    EXPECT_EQ(game.Balance("wood"), wood);
 }
 
 TEST_F(BuildingSystemTest, AReplyThatDisagreesReportsNoFlow)
