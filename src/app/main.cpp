@@ -46,15 +46,15 @@ void LogToTerminal(bool verbose)
     };
 }
 
-/// Ctrl-C, a shutdown and a closed terminal then quit as closing the window does, and so they save. A second Ctrl-C or
-/// shutdown ends the game at once; a terminal tells of its end more than once.
+/// Ctrl-C, a shutdown and a closed terminal then quit as closing the window does, and so they save. A second Ctrl-C ends
+/// the game at once; the others are often told more than once.
 void QuitWhenInterrupted(Engine& engine)
 {
-    for (const int number : {SIGINT, SIGTERM})
-        std::signal(number, [](int received) {
-            interrupted = 1;
-            std::signal(received, SIG_DFL);
-        });
+    std::signal(SIGINT, [](int) {
+        interrupted = 1;
+        std::signal(SIGINT, SIG_DFL);
+    });
+    std::signal(SIGTERM, [](int) { interrupted = 1; });
     if (std::signal(SIGHUP, [](int) { interrupted = 1; }) == SIG_IGN)
         std::signal(SIGHUP, SIG_IGN); // nohup wants the game to outlive its terminal
     engine.frames.On(Frames::Window, &engine.scenes, [&engine](float) {
