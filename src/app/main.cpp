@@ -46,8 +46,8 @@ void LogToTerminal(bool verbose)
     };
 }
 
-/// Ctrl-C, a shutdown and a closed terminal then quit as closing the window does, and so they save. A second Ctrl-C ends
-/// the game at once; the others are often told more than once.
+/// Ctrl-C, a shutdown and a closed terminal then quit as closing the window does, and so they save. A second Ctrl-C
+/// ends the game at once; the others are often told more than once.
 void QuitWhenInterrupted(Engine& engine)
 {
     std::signal(SIGINT, [](int) {

@@ -212,7 +212,7 @@ void Window::QuitWithDesktop(Frames& frames)
     static const auto end = [] {
         LogWarning("The desktop has taken the window away, so the game ends.");
         played->quitting();
-        std::exit(1);
+        std::_Exit(1); // the server in the game and the sound still run
         return 0;
     };
     using OnLoss = int (*)(void* display);

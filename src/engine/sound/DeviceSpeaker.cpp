@@ -18,6 +18,7 @@
 #include <utility>
 
 #include <dlfcn.h>
+#include <unistd.h>
 
 namespace Quendel
 {
@@ -102,18 +103,20 @@ DeviceSpeaker::DeviceSpeaker()
     SDL_free(program);
 }
 
-/// A device that takes no more data never closes. The game ends all the same, and the device with it.
+/// A device that takes no more data never closes. The game ends all the same, and the device with it: whatever else is
+/// done at the end of a process might wait for it too.
 DeviceSpeaker::~DeviceSpeaker()
 {
-    std::promise<void> closed;
-    const std::future<void> isClosed = closed.get_future();
     if (!_mixer)
         return;
+    std::promise<void> closed;
+    const std::future<void> isClosed = closed.get_future();
     std::thread([mixer = std::move(_mixer), closed = std::move(closed)]() mutable {
         mixer.reset();
         closed.set_value();
     }).detach();
-    isClosed.wait_for(std::chrono::seconds(1));
+    if (isClosed.wait_for(std::chrono::seconds(1)) == std::future_status::timeout)
+        on_exit([](int status, void*) { _exit(status); }, nullptr);
 }
 
 void DeviceSpeaker::Inject(Container& container)

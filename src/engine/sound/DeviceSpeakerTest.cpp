@@ -92,22 +92,21 @@ TEST_F(DeviceSpeakerTest, EightSoundsAddUpWithoutClippingAndNoneStartsTwiceAtOnc
     EXPECT_TRUE(Hears(0.889f)) << "1.2, rounded off";
 }
 
-TEST_F(DeviceSpeakerTest, ADeviceThatTakesNoMoreDataHoldsNothingUp)
+TEST_F(DeviceSpeakerTest, ADeviceThatTakesNoMoreDataLetsTheGameEnd)
 {
     const std::string pipe = engine.files.SavedPath("heard");
     ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
     const int unread = open(pipe.c_str(), O_RDWR);
     WriteWave("song", 0.4f);
-    speaker->PlaySong("song");
-    for (int held = 0; held < 60'000; ioctl(unread, FIONREAD, &held)) // of the 65,536 that a pipe holds
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    speaker.reset();
-
-    std::vector<char> rest(1 << 16); // so that it closes after all
-    fcntl(unread, F_SETFL, O_NONBLOCK);
-    for (int tries = 0; tries < 20; ++tries, std::this_thread::sleep_for(std::chrono::milliseconds(10)))
-        while (read(unread, rest.data(), rest.size()) > 0)
-            tries = 0;
+    const auto playAndEnd = [&] {
+        alarm(10);
+        speaker->PlaySong("song");
+        for (int held = 0; held < 60'000; ioctl(unread, FIONREAD, &held)) // of the 65,536 that a pipe holds
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        speaker.reset();
+        std::exit(0);
+    };
+    EXPECT_EXIT(playAndEnd(), testing::ExitedWithCode(0), "");
     close(unread);
 }
 
