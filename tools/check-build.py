@@ -52,7 +52,7 @@ def check_builds(folder):
         (build / name).write_text("")
         expect_game(play(folder), f"An empty {name} stops the game for good.")
 
-    (folder / "source").write_text("5")
+    (folder / "source").write_text("60")
     process = play(folder, start_new_session=True)
     while not (build / "busy").exists() and process.poll() is None:
         time.sleep(0.01)
@@ -86,6 +86,7 @@ def check_installing(folder):
     """apt-get update fails if only one source of many is gone."""
     tools = folder / "fake"
     tools.mkdir()
+    (tools / "dpkg-query").write_text("#!/bin/sh\n")
     (tools / "sudo").write_text('#!/bin/sh\nexec "$@"\n')
     (tools / "apt-get").write_text('#!/bin/sh\n[ "$1" = install ] && echo "$@" >&2\n')
     for tool in tools.iterdir():
