@@ -437,6 +437,7 @@ TEST(TimeAwayTest, TheSummaryOfAYearThatEndedWhileAwayCountsItsOwnNewStudentsOnl
     ASSERT_EQ(game.InYear(1), 48);
     game.Look("year-ended-away");
     EXPECT_EQ(game.scenes.Root().FindNamed("NewEnrolmentsValue", Which::All)->Get<Text>().GetText(), "48");
+    EXPECT_FALSE(game.player.Find("Confetti/Scrap")) << "it would hide the welcome";
 }
 
 TEST(TimeAwayTest, WholeCareersAwayLeaveTheSameYearsWithNewFaces)

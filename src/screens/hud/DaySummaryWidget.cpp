@@ -1,5 +1,6 @@
 #include "screens/hud/DaySummaryWidget.h"
 
+#include "campus/away/AwaySimulator.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "engine/canvas/Text.h"
 #include "screens/hud/ResourcesEffectsService.h"
@@ -27,8 +28,12 @@ void DaySummaryWidget::Show()
 {
     Refresh();
     Slide(APPEARANCE_DURATION);
-    if (_graduatedStudentsBoard->IsSetActive() && !object.Services().Get<UISystem>().TopMostMenu())
-        object.Services().Get<ResourcesEffectsService>().ThrowCaps();
+    Container& services = object.Services();
+    // The welcome comes right after a time away, and the caps would cover it.
+    const bool isMenuOpen =
+        services.Get<UISystem>().TopMostMenu() || services.Get<TavrinAwaySimulatorService>().IsSimulating();
+    if (_graduatedStudentsBoard->IsSetActive() && !isMenuOpen)
+        services.Get<ResourcesEffectsService>().ThrowCaps();
 }
 
 void DaySummaryWidget::Refresh()
