@@ -46,6 +46,8 @@ def check_builds(folder):
     both = [play(folder), play(folder)]
     for process in both:
         expect_game(process, "Two at once don't both start.")
+    output = expect_game(play(folder), "A finished build doesn't start.")
+    expect("Preparing" not in output, "A finished build is prepared anew.", output)
 
     build = folder / "build/play"
     for name in ["part.o", "build.ninja", "bin/campus"]:
