@@ -12,6 +12,15 @@
 
 namespace Quendel
 {
+eDifficulty CompetitionModel::DifficultyLevel() const
+{
+    if (difficulty <= 0.8f)
+        return eDifficulty::low;
+    if (difficulty <= 1.0f)
+        return eDifficulty::medium;
+    return difficulty <= 1.1f ? eDifficulty::high : eDifficulty::very_high;
+}
+
 void CompetitionController::Inject(Container& container)
 {
     container.Fill(_clock, _currency, _save, _statistics, _system);

@@ -15,6 +15,20 @@ class SaveService;
 class ServerTimeController;
 class TavrinStatisticsFacade;
 
+/// How hard a competition is, in the words that the player reads.
+enum class eDifficulty
+{
+    low,
+    medium,
+    high,
+    very_high,
+};
+
+inline std::vector<std::string_view> Names(eDifficulty)
+{
+    return {"low", "medium", "high", "very_high"};
+}
+
 struct CompetitionModel
 {
     int startTimestamp = 0; // on the server's clock; both are 0 until it starts
@@ -29,6 +43,8 @@ struct CompetitionModel
     int competitorCap = 0; // as many as it needs to start, the rival among them
     OrderedMap<std::string, GraduatePtr> competitors; // by id, in the order in which they came
     int highScore = 0; // of all who were ever in it
+
+    eDifficulty DifficultyLevel() const;
 };
 
 /// One competition: open, then running, then finished until its prize is collected.

@@ -43,16 +43,16 @@ std::vector<CompetitionController*> CompetitionSystem::CompetitionsByType(eCompe
 
 CompetitionController* CompetitionSystem::FindFirstContest() const
 {
-    constexpr float medium = 1, high = 1.1f;
     const auto isFree = [](const auto& entry) { return !entry.second->Model().competition; };
     const auto freeGraduates = std::ranges::count_if(_graduates->Graduates(), isFree);
     std::vector<CompetitionController*> contests = CompetitionsByType(eCompetitionType::local);
     std::erase_if(contests, [&](const CompetitionController* contest) {
-        return contest->HasStarted() || !contest->CanAffordCompetition() || contest->Model().difficulty > high ||
+        return contest->HasStarted() || !contest->CanAffordCompetition() ||
+            contest->Model().DifficultyLevel() == eDifficulty::very_high ||
             std::ssize(contest->Model().mainStats) > freeGraduates;
     });
     const auto rank = [](const CompetitionController* contest) {
-        return std::pair(contest->Model().difficulty > medium, contest->Model().duration);
+        return std::pair(contest->Model().DifficultyLevel() > eDifficulty::medium, contest->Model().duration);
     };
     return contests.empty() ? nullptr : std::ranges::min(contests, {}, rank);
 }

@@ -24,15 +24,6 @@ const Registered<CompetitionWidget> competitionWidget;
 constexpr float SELECTED_SCALE = 1.1f, UNSELECTED_SCALE = 0.9f, SELECTION_TIME = 0.2f;
 constexpr float INIT_VEIL_FADE = 0.2f, END_VEIL_FADE = 0.5f;
 constexpr float LEAST_PROGRESS = 0.07f; // so that the bar never looks empty
-
-std::string DifficultyWord(float difficulty)
-{
-    constexpr std::pair<float, const char*> upTo[] = {{0.8f, "low"}, {1.0f, "medium"}, {1.1f, "high"}};
-    for (const auto& [limit, word] : upTo)
-        if (difficulty <= limit)
-            return word;
-    return "very_high";
-}
 } // namespace
 
 std::string CompetitionTexts::Subject(Component& asking, eStatType stat)
@@ -49,7 +40,7 @@ std::string CompetitionTexts::Title(Component& asking, const CompetitionModel& c
 
 std::string CompetitionTexts::Difficulty(Component& asking, const CompetitionModel& competition)
 {
-    const std::string word = DifficultyWord(competition.difficulty);
+    const std::string word(NameOf(competition.DifficultyLevel()));
     return UI::Translate(asking, "UI_DIFFICULTY") +
         FormatStringWithColor(
             asking, UI::Translate(asking, "UI_PROBABILITY_" + ToUpper(word)), "competition_difficulty_" + word);
