@@ -13,6 +13,26 @@
 
 namespace Quendel
 {
+namespace
+{
+constexpr std::pair<Key, ImGuiKey> libraryKeys[] = {
+    {Key::Enter, ImGuiKey_Enter},
+    {Key::Backspace, ImGuiKey_Backspace},
+    {Key::Back, ImGuiKey_Escape},
+};
+
+void SetKey(int key, bool isDown)
+{
+    ImGuiIO& io = ImGui::GetIO();
+#if IMGUI_VERSION_NUM < 18700
+    io.KeyMap[key] = key;
+    io.KeysDown[key] = isDown;
+#else
+    io.AddKeyEvent(static_cast<ImGuiKey>(key), isDown);
+#endif
+}
+} // namespace
+
 class ImmediateGui::Painter : public Drawer
 {
 public:
@@ -32,8 +52,8 @@ public:
         glEnable(GL_BLEND);
         glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
         const ImDrawData& data = *ImGui::GetDrawData();
-        for (const ImDrawList* list : std::span(data.CmdLists, data.CmdListsCount))
-            DrawList(*list, picture.Size().y);
+        for (int i = 0; i < data.CmdListsCount; ++i)
+            DrawList(*data.CmdLists[i], picture.Size().y);
         glBindVertexArray(0);
     }
 
@@ -95,11 +115,7 @@ void ImmediateGui::Inject(Container& container)
 {
     _screen = &container.Get<Screen>();
     _context = ImGui::CreateContext();
-    ImGuiIO& io = ImGui::GetIO();
-    io.IniFilename = nullptr;
-    io.KeyMap[ImGuiKey_Enter] = static_cast<int>(Key::Enter);
-    io.KeyMap[ImGuiKey_Backspace] = static_cast<int>(Key::Backspace);
-    io.KeyMap[ImGuiKey_Escape] = static_cast<int>(Key::Back);
+    ImGui::GetIO().IniFilename = nullptr;
     container.Get<Display>().Add(Display::Pass::Overlay, this,
         [this, &files = container.Get<Files>()] { return std::make_unique<Painter>(*this, files); });
 }
@@ -143,7 +159,9 @@ void ImmediateGui::TakeInput(Input::Frame& frame, const std::function<bool(vec2)
         return;
     io.AddInputCharactersUTF8(std::exchange(frame.text, "").c_str());
     for (const Key key : std::exchange(frame.keys, {}))
-        _keys.push_back(key);
+        for (const auto& [ours, its] : libraryKeys)
+            if (ours == key)
+                _keys.push_back(its);
 }
 
 void ImmediateGui::FeedPointer()
@@ -165,12 +183,12 @@ void ImmediateGui::Pass(float seconds, const std::function<void()>& draw)
     io.DisplaySize = {static_cast<float>(_screen->size.x), static_cast<float>(_screen->size.y)};
     io.DeltaTime = std::max(seconds, 0.001f);
     FeedPointer();
-    const bool wasKeyDown = std::ranges::count(io.KeysDown, true) > 0; // each is down for a pass, and up for one
-    std::ranges::fill(io.KeysDown, false);
-    if (!wasKeyDown && !_keys.empty())
+    if (!_keys.empty())
     {
-        io.KeysDown[static_cast<int>(_keys.front())] = true;
-        _keys.pop_front();
+        _isKeyDown = !_isKeyDown;
+        SetKey(_keys.front(), _isKeyDown);
+        if (!_isKeyDown)
+            _keys.pop_front();
     }
 
     ImGui::NewFrame();
@@ -183,6 +201,6 @@ void ImmediateGui::Clear()
 {
     _hasPicture = ImGui::GetIO().MouseDown[0] = false;
     _pointers.clear();
-    _keys.clear();
+    _keys.resize(_isKeyDown); // the next pass lets it go
 }
 } // namespace Quendel

@@ -37,6 +37,7 @@ private:
     bool _hasPicture = false;
     bool _holdsPointer = false;
     std::deque<PointerEvent> _pointers; // the library sees one change of the button a pass
-    std::deque<Key> _keys;
+    std::deque<int> _keys; // as the library numbers them
+    bool _isKeyDown = false; // the first of them
 };
 } // namespace Quendel
