@@ -24,8 +24,10 @@ install_missing() {
     say "Installing:$missing"
     [ "$(id -u)" = 0 ] || sudo=sudo
     $sudo apt-get update -qq >/dev/null # it also fails if only one source of many is gone
-    $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null ||
-        stop "these packages could not be installed:$missing"
+    $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null || {
+        say "These packages could not be installed:$missing"
+        return 1
+    }
 }
 
 # Reads ninja's output, and says how far a build is once it has taken a few seconds.
@@ -49,9 +51,7 @@ build() {
     local kind=$1 folder=$root/build/$1
     local prepared="$kind with clang 19 in $root" # a folder that was copied would go on building where it came from
     shift
-    install_missing
-    export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 # a second checkout then builds from the cache
-    export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime # for precompiled headers
+    set_up_cache
 
     local lock damaged
     mkdir -p "$folder" && exec {lock}<"$folder" || stop "nothing can be built in $folder."
@@ -59,14 +59,33 @@ build() {
     damaged=$(find "$folder" -type f -empty ! -name last-build.log -print -delete) # by a power cut
     if [ -n "$damaged" ] || [ "$(cat "$folder/prepared" 2>/dev/null)" != "$prepared" ]; then
         say "Preparing the build; the first one takes a minute or two."
-        cmake --fresh -S "$root" -B "$folder" -G Ninja -DKIND="$kind" -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >/dev/null ||
-            stop "CMake could not prepare the build; its reason stands above."
+        prepare --fresh
         echo "$prepared" >"$folder/prepared"
     fi
-    ninja -C "$folder" -k 5 -j "$jobs" "$@" 2>&1 | tee "$folder/last-build.log" | show_progress
-    [ "${PIPESTATUS[0]}" = 0 ] || {
+    run_ninja "$@" || {
+        grep -q '^ninja: error: ' "$folder/last-build.log" && prepare && run_ninja "$@" # build.ninja may be damaged
+    } || {
         grep -v -E '^(-- |ninja: (Entering|build stopped)|\[[0-9]+/[0-9]+\]|ccache |: && )' "$folder/last-build.log" >&2
         stop "the build failed; the reason stands above."
     }
     exec {lock}<&-
+}
+
+# The compiler's, from which a second checkout builds too.
+set_up_cache() {
+    export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1
+    export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime # for precompiled headers
+    local cache
+    cache=$(ccache --get-config cache_dir) && mkdir -p "$cache" 2>/dev/null &&
+        [ -z "$(find "$cache" -maxdepth 2 -type d ! -writable -print -quit)" ] || export CCACHE_DISABLE=1
+}
+
+prepare() {
+    cmake "$@" -S "$root" -B "$folder" -G Ninja -DKIND="$kind" -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >/dev/null ||
+        stop "CMake could not prepare the build; its reason stands above."
+}
+
+run_ninja() {
+    ninja -C "$folder" -k 5 -j "$jobs" "$@" 2>&1 | tee "$folder/last-build.log" | show_progress
+    [ "${PIPESTATUS[0]}" = 0 ]
 }

@@ -17,8 +17,9 @@ PROJECT = """
 cmake_minimum_required(VERSION 3.25)
 project(Tiny NONE)
 set(game ${CMAKE_BINARY_DIR}/bin/campus)
-add_custom_command(OUTPUT part.o DEPENDS ${CMAKE_SOURCE_DIR}/source VERBATIM
-    COMMAND sh -c "mkdir busy && sleep $(cat ${CMAKE_SOURCE_DIR}/source) && rmdir busy && echo part > part.o")
+add_custom_command(OUTPUT part.o DEPENDS ${CMAKE_SOURCE_DIR}/source ${CMAKE_SOURCE_DIR}/part.cpp VERBATIM
+    COMMAND sh -c "mkdir busy && sleep $(cat ${CMAKE_SOURCE_DIR}/source) && rmdir busy"
+    COMMAND ccache clang++-19 -c ${CMAKE_SOURCE_DIR}/part.cpp)
 add_custom_command(OUTPUT ${game} DEPENDS part.o VERBATIM
     COMMAND sh -c "test -s part.o && mkdir -p bin && cp ${CMAKE_SOURCE_DIR}/game ${game}")
 add_custom_target(campus-program DEPENDS ${game})
@@ -50,9 +51,14 @@ def check_builds(folder):
     expect("Preparing" not in output, "A finished build is prepared anew.", output)
 
     build = folder / "build/play"
-    for name in ["part.o", "build.ninja", "bin/campus"]:
-        (build / name).write_text("")
-        expect_game(play(folder), f"An empty {name} stops the game for good.")
+    for name, text in [("part.o", ""), ("build.ninja", ""), ("bin/campus", ""), ("build.ninja", "half a li"),
+                       ("build.ninja", "\0" * 4096)]:
+        (build / name).write_text(text)
+        expect_game(play(folder), f"The game stops for good over a {name} with {text[:9]!r}.")
+
+    (build / "part.o").unlink()
+    expect_game(play(folder, env={**os.environ, "CCACHE_DIR": "/dev/null/none"}),
+                "A compiler cache that can't be written stops the game.")
 
     (folder / "source").write_text("60")
     process = play(folder, start_new_session=True)
@@ -63,6 +69,7 @@ def check_builds(folder):
     output = process.communicate()[0]
     expect(process.returncode == 130 and "failed" not in output, "Ctrl-C passes for a failure.", output)
     shutil.rmtree(build / "busy", ignore_errors=True)
+    (folder / "source").write_text("0")
 
     # The source is newer than the game, which can't be built any more.
     other = {"user": 65534, "group": 65534, "extra_groups": []} if os.getuid() == 0 else {}
@@ -73,10 +80,9 @@ def check_builds(folder):
         path.chmod(0o755)
 
 
-def run_functions(folder, script, path=""):
+def run_functions(folder, script, **options):
     words = ["bash", "-c", f'root={folder}; source "$root/tools/build.sh"; {script}']
-    environment = {**os.environ, "PATH": f"{path}:{os.environ['PATH']}"}
-    return subprocess.run(words, env=environment, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True)
+    return subprocess.run(words, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True, **options)
 
 
 def check_reasons(folder):
@@ -85,7 +91,7 @@ def check_reasons(folder):
 
 
 def check_installing(folder):
-    """apt-get update fails if only one source of many is gone."""
+    """No package is installed here, and apt-get update fails, as it does if only one source of many is gone."""
     tools = folder / "fake"
     tools.mkdir()
     (tools / "dpkg-query").write_text("#!/bin/sh\n")
@@ -93,9 +99,15 @@ def check_installing(folder):
     (tools / "apt-get").write_text('#!/bin/sh\n[ "$1" = install ] && echo "$@" >&2\n')
     for tool in tools.iterdir():
         tool.chmod(0o755)
-    done = run_functions(folder, "packages=no-such-package; install_missing", tools)
+    environment = {**os.environ, "PATH": f"{tools}:{os.environ['PATH']}"}
+    done = run_functions(folder, "packages=no-such-package; install_missing", env=environment)
     expect(done.returncode == 0 and "--no-install-recommends no-such-package" in done.stdout,
            "One dead package source keeps all packages away.", done.stdout)
+
+    (tools / "apt-get").write_text("#!/bin/sh\nexit 1\n")
+    expect_game(play(folder, env=environment), "A game that is built doesn't start without all packages.")
+    (folder / "part.cpp").write_text("#include <gone>")
+    expect_game(play(folder, env=environment), "A game that was built needs packages that can't be had.")
 
 
 def main():
@@ -107,6 +119,7 @@ def main():
         shutil.copy(ROOT / "tools/build.sh", folder / "tools")
         (folder / "CMakeLists.txt").write_text(PROJECT)
         (folder / "source").write_text("0.2")
+        (folder / "part.cpp").write_text("int part;")
         (folder / "game").write_text("#!/bin/sh\necho played\n")
         (folder / "game").chmod(0o755)
         check_builds(folder)
