@@ -49,7 +49,8 @@ show_progress() {
 # build play|debug|test TARGET…   makes the targets in that folder of build/; CMakeLists.txt says how the three differ.
 build() {
     local kind=$1 folder=$root/build/$1
-    local prepared="$kind with clang 19 in $root" # a folder that was copied would go on building where it came from
+    # A folder that was copied would go on building where it came from, and a compiler reads no other's prepared headers.
+    local prepared="$kind with clang 19 of $(stat -Lc %y "$(command -v clang++-19)") in $root"
     shift
     set_up_cache
 

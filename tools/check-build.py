@@ -43,6 +43,15 @@ def expect_game(process, what):
     return output
 
 
+def with_tools(folder, tools):
+    """The environment of a machine that has these scripts in place of its own tools."""
+    folder.mkdir(exist_ok=True)
+    for name, script in tools.items():
+        (folder / name).write_text(f"#!/bin/sh\n{script}\n")
+        (folder / name).chmod(0o755)
+    return {**os.environ, "PATH": f"{folder}:{os.environ['PATH']}"}
+
+
 def check_builds(folder):
     both = [play(folder), play(folder)]
     for process in both:
@@ -59,6 +68,10 @@ def check_builds(folder):
     (build / "part.o").unlink()
     expect_game(play(folder, env={**os.environ, "CCACHE_DIR": "/dev/null/none"}),
                 "A compiler cache that can't be written stops the game.")
+
+    newer = with_tools(folder / "newer", {"clang++-19": f'exec {shutil.which("clang++-19")} "$@"'})
+    output = expect_game(play(folder, env=newer), "A newer compiler doesn't build.")
+    expect("Preparing" in output, "A newer compiler is given headers that only the older one can read.", output)
 
     (folder / "source").write_text("60")
     process = play(folder, start_new_session=True)
@@ -92,19 +105,13 @@ def check_reasons(folder):
 
 def check_installing(folder):
     """No package is installed here, and apt-get update fails, as it does if only one source of many is gone."""
-    tools = folder / "fake"
-    tools.mkdir()
-    (tools / "dpkg-query").write_text("#!/bin/sh\n")
-    (tools / "sudo").write_text('#!/bin/sh\nexec "$@"\n')
-    (tools / "apt-get").write_text('#!/bin/sh\n[ "$1" = install ] && echo "$@" >&2\n')
-    for tool in tools.iterdir():
-        tool.chmod(0o755)
-    environment = {**os.environ, "PATH": f"{tools}:{os.environ['PATH']}"}
+    environment = with_tools(folder / "bare", {
+        "dpkg-query": "", "sudo": 'exec "$@"', "apt-get": '[ "$1" = install ] && echo "$@" >&2'})
     done = run_functions(folder, "packages=no-such-package; install_missing", env=environment)
     expect(done.returncode == 0 and "--no-install-recommends no-such-package" in done.stdout,
            "One dead package source keeps all packages away.", done.stdout)
 
-    (tools / "apt-get").write_text("#!/bin/sh\nexit 1\n")
+    with_tools(folder / "bare", {"apt-get": "exit 1"})
     expect_game(play(folder, env=environment), "A game that is built doesn't start without all packages.")
     (folder / "part.cpp").write_text("#include <gone>")
     expect_game(play(folder, env=environment), "A game that was built needs packages that can't be had.")
