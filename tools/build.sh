@@ -11,6 +11,8 @@ jobs=${JOBS:-$(nproc)}
 say() { echo "$*" >&2; }
 stop() { say "Stopped: $*"; exit 1; }
 trap 'say ""; exit 130' INT # Ctrl-C is no failure
+[[ $root != *[][\"#\;\<\>\|\\]* ]] ||
+    stop "CMake can't build in $root; rename it without any of [ ] \" # ; < > | \\"
 
 install_missing() {
     command -v dpkg-query >/dev/null || return 0 # not Debian: CMake will name what it lacks
@@ -74,7 +76,7 @@ build() {
 
 # The compiler's, from which a second checkout builds too.
 set_up_cache() {
-    export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1
+    export root CCACHE_BASEDIR='$root' CCACHE_NOHASHDIR=1 # it looks for variables in the path, which may hold a dollar
     export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime # for precompiled headers
     local cache
     cache=$(ccache --get-config cache_dir) && mkdir -p "$cache" 2>/dev/null &&

@@ -4,6 +4,7 @@
 In a tiny project of their own they have to cope with what happens on players' machines.
 """
 import os
+import shlex
 import shutil
 import signal
 import subprocess
@@ -18,10 +19,10 @@ cmake_minimum_required(VERSION 3.25)
 project(Tiny NONE)
 set(game ${CMAKE_BINARY_DIR}/bin/campus)
 add_custom_command(OUTPUT part.o DEPENDS ${CMAKE_SOURCE_DIR}/source ${CMAKE_SOURCE_DIR}/part.cpp VERBATIM
-    COMMAND sh -c "mkdir busy && sleep $(cat ${CMAKE_SOURCE_DIR}/source) && rmdir busy"
+    COMMAND sh -c "mkdir busy && sleep $(cat '${CMAKE_SOURCE_DIR}/source') && rmdir busy"
     COMMAND ccache clang++-19 -c ${CMAKE_SOURCE_DIR}/part.cpp)
 add_custom_command(OUTPUT ${game} DEPENDS part.o VERBATIM
-    COMMAND sh -c "test -s part.o && mkdir -p bin && cp ${CMAKE_SOURCE_DIR}/game ${game}")
+    COMMAND sh -c "test -s part.o && mkdir -p bin && cp '${CMAKE_SOURCE_DIR}/game' bin/campus")
 add_custom_target(campus-program DEPENDS ${game})
 add_custom_target(sounds)
 """
@@ -30,7 +31,8 @@ faults = []
 
 def expect(holds, what, output=""):
     if not holds:
-        faults.append(f"{what}\n{output}".strip())
+        faults.append(what)
+        print(f"{what}\n{output}".strip(), flush=True)
 
 
 def play(folder, **options):
@@ -94,13 +96,15 @@ def check_builds(folder):
 
 
 def run_functions(folder, script, **options):
-    words = ["bash", "-c", f'root={folder}; source "$root/tools/build.sh"; {script}']
+    words = ["bash", "-c", f'root={shlex.quote(str(folder))}; source "$root/tools/build.sh"; {script}']
     return subprocess.run(words, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True, **options)
 
 
 def check_reasons(folder):
     output = run_functions(folder, "build play absent-tests").stdout
     expect("absent-tests" in output, "A target that doesn't exist isn't named.", output)
+    output = run_functions(folder, 'here=$root; root="$root [old]"; source "$here/tools/build.sh"').stdout
+    expect("rename" in output, "Nobody says in which folders nothing can be built.", output)
 
 
 def check_installing(folder):
@@ -119,7 +123,7 @@ def check_installing(folder):
 
 def main():
     signal.signal(signal.SIGINT, signal.default_int_handler)  # a shell's background job ignores it, and so would ./play
-    with tempfile.TemporaryDirectory() as temporary:
+    with tempfile.TemporaryDirectory(prefix="a$b (c) ") as temporary:
         folder = Path(temporary)
         (folder / "tools").mkdir()
         shutil.copy(ROOT / "play", folder)
@@ -132,8 +136,6 @@ def main():
         check_builds(folder)
         check_reasons(folder)
         check_installing(folder)
-    for fault in faults:
-        print(fault)
     return 1 if faults else 0
 
 
