@@ -10,6 +10,7 @@
 #include "engine/Engine.h"
 #include "engine/data/Json.h"
 #include "engine/data/Text.h"
+#include "engine/physics/Physics.h"
 #include "game-data/save/SaveService.h"
 #include "server-client/CoreServerSettings.h"
 #include "world/people/PeopleSystem.h"
@@ -65,7 +66,10 @@ GameSystem* Application::Game()
     Container& services = _game->object.Services();
     services.Get<SaveService>().onSaveFailed.Call(this, [this](const std::string& path) { _unwrittenSave = path; });
     if (_options.headless && _options.screenshot.empty())
+    {
         services.Get<UnitWalkSystem>().isSeen = false;
+        services.Get<Physics>().noticesBodies = false; // all that it changes is the light on people
+    }
     return _game;
 }
 

@@ -159,7 +159,7 @@ void Physics::Inject(Container& container)
 void Physics::Update(float seconds)
 {
     _waited += seconds;
-    if (_waited < step)
+    if (_waited < step || !noticesBodies)
         return;
     _waited = 0;
 

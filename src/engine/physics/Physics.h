@@ -87,6 +87,8 @@ class Physics : public Service
 public:
     /// Seconds between two looks at which body is in which trigger.
     static constexpr float step = 0.1f;
+    /// Whether there are such looks. Each tries all bodies, though few ever come or go.
+    bool noticesBodies = true;
 
     /// The nearest hit, however far.
     std::optional<RayHit> Raycast(const Ray& ray, std::string_view layer = "") const;

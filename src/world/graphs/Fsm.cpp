@@ -175,8 +175,10 @@ void Fsm::Advance(float seconds)
 {
     if (!GraphEvents::IsStepRunning())
         Root()._endedSteps.clear();
-    if (const std::shared_ptr<GraphRun> run = _run)
-        run->Advance(seconds);
+    if (!_run || _run->IsIdle())
+        return;
+    const std::shared_ptr<GraphRun> run = _run; // its steps may begin another
+    run->Advance(seconds);
 }
 
 void Fsm::SendEvent(std::string_view event)

@@ -26,7 +26,7 @@ void GraphRun::Advance(float seconds)
 {
     if (!_state)
         Start();
-    else if (!_isBusy && !_isIdle)
+    else if (!_isBusy)
         Follow(UpdateSteps(seconds));
 }
 

@@ -19,6 +19,8 @@ public:
     std::string_view StateName() const { return _state ? std::string_view(_state->id) : ""; }
     /// One of its steps is at work. When it returns, the run looks by itself at what has changed.
     bool IsBusy() const { return _isBusy; }
+    /// Only an event can move it, as with all who walk.
+    bool IsIdle() const { return _isIdle; }
 
     void Start();
     void Advance(float seconds);
@@ -45,7 +47,7 @@ private:
     std::vector<std::unique_ptr<Step>> _steps; // those of the state that were entered
     std::vector<std::string> _newEvents; // that came while it was busy
     bool _isBusy = false;
-    bool _isIdle = false; // only an event can move it, as with all who walk
+    bool _isIdle = false;
     bool _hasEnded = false;
 };
 } // namespace Quendel
