@@ -1,0 +1,83 @@
+// A player's save is read by its keys. A key that is renamed costs every player its value, and nobody would hear of it.
+
+#include "campus/save/GamePersistentModel.h"
+#include "engine/data/Json.h"
+#include "engine/platform/Files.h"
+
+#include <gtest/gtest.h>
+
+#include <map>
+
+namespace Quendel
+{
+namespace
+{
+const std::string file = "tests/saves/complete.json";
+
+/// From the path of each value, "cities.1.energy.level", to its JSON. A list or record that is empty counts as one.
+using Values = std::map<std::string, std::string>;
+
+void Collect(const JsonValue& json, const std::string& path, Values& values)
+{
+    const std::string inner = path.empty() ? "" : path + ".";
+    const auto* list = json.If<JsonValue::List>();
+    const auto* members = json.If<JsonValue::Members>();
+    if ((!list || list->empty()) && (!members || members->empty()))
+        values[path] = json.Dump();
+    for (size_t i = 0; list && i < list->size(); ++i)
+        Collect((*list)[i], inner + std::to_string(i), values);
+    if (members)
+        for (const auto& [key, member] : *members)
+            Collect(member, inner + key, values);
+}
+
+/// What the game writes after it has read this.
+Values Rewrite(const JsonValue& json)
+{
+    GamePersistentModel save;
+    FromJsonValue(json, save);
+    Values values;
+    Collect(ToJsonValue(save), "", values);
+    return values;
+}
+
+bool IsSingle(const JsonValue& json)
+{
+    return !json.If<JsonValue::List>() && !json.If<JsonValue::Members>();
+}
+
+/// The same records, each as a new one is.
+JsonValue WithoutValues(const JsonValue& json)
+{
+    JsonValue::List elements;
+    if (const auto* list = json.If<JsonValue::List>())
+        for (const JsonValue& element : *list)
+            if (!IsSingle(element))
+                elements.push_back(WithoutValues(element));
+    JsonValue::Members records;
+    if (const auto* members = json.If<JsonValue::Members>())
+        for (const auto& [key, member] : *members)
+            if (!IsSingle(member))
+                records.emplace_back(key, WithoutValues(member));
+    return json.If<JsonValue::List>() ? JsonValue(elements) : JsonValue(records);
+}
+
+TEST(CompleteSaveTest, EveryKeyOfTheSaveIsReadAndWritten)
+{
+    const Files files(ContentFolder() + "/../tests", "");
+    const JsonValue json = JsonValue::Parse(files.Read("saves/complete.json"));
+    Values saved;
+    Collect(json, "", saved);
+    Values written = Rewrite(json);
+    Values unset = Rewrite(WithoutValues(json));
+
+    for (const auto& [path, value] : saved)
+        EXPECT_EQ(written[path], value) << "The game no longer reads \"" << path
+                                        << "\", and players have it in their saves. Let it keep this key.";
+    for (const auto& [path, value] : written)
+        if (!value.empty() && (!saved.contains(path) || unset[path] == value))
+            ADD_FAILURE() << "The save has the new key \"" << path << "\". Add it to " << file << " with any value but "
+                          << unset[path] << ", the one of a new game; from then on this test guards it.";
+}
+} // namespace
+} // namespace Quendel
