@@ -13,7 +13,8 @@
 
 namespace Quendel
 {
-/// Another process, whose standard output the test reads. It is killed with this object.
+/// Another process, whose standard output the test reads. It is killed with this object, and after two minutes: one
+/// that hangs would hold up all tests, and their reports with it.
 class TestProgram
 {
 public:
@@ -33,7 +34,7 @@ public:
 
     ~TestProgram()
     {
-        End(SIGKILL);
+        Reap(SIGKILL);
         fclose(_output);
     }
 
@@ -41,23 +42,34 @@ public:
     std::string ReadLine()
     {
         std::string line;
-        for (int letter; (letter = fgetc(_output)) != EOF && letter != '\n';)
+        int letter = 0;
+        while ((letter = fgetc(_output)) != EOF && letter != '\n')
             line += static_cast<char>(letter);
+        if (letter == EOF)
+            End();
         return line;
     }
 
     /// Sends the signal, if any, and waits for the end. Returns the wait status: 0 if all went well.
     int End(int signal = 0)
     {
-        if (_process > 0)
-        {
-            kill(_process, signal);
-            waitpid(std::exchange(_process, 0), &_status, 0);
-        }
+        Reap(signal);
+        if (WIFSIGNALED(_status) && WTERMSIG(_status) == SIGALRM)
+            throw std::runtime_error("a program that the test had started was still running after two minutes");
         return _status;
     }
 
 private:
+    static constexpr unsigned longestLife = 120; // seconds
+
+    void Reap(int signal)
+    {
+        if (_process <= 0)
+            return;
+        kill(_process, signal);
+        waitpid(std::exchange(_process, 0), &_status, 0);
+    }
+
     void Start(const std::function<void()>& work)
     {
         int ends[2] = {};
@@ -67,6 +79,7 @@ private:
         if (_process == 0)
         {
             dup2(ends[1], STDOUT_FILENO);
+            alarm(longestLife); // which also ends the program that takes this one's place
             [&]() noexcept { work(); }();
             _exit(1);
         }
