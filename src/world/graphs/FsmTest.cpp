@@ -311,6 +311,22 @@ TEST_F(FsmTest, AnEndlessLoopAThrowingStepAndAMissingSubGraphAreLoggedAndSurvive
     EXPECT_EQ(trace, "alive");
 }
 
+TEST_F(FsmTest, GraphsThatStartEachOtherWithoutEndAreLoggedAndSurvived)
+{
+    engine.log.expectsErrors = true;
+    Write("Root", R"(<On event="MEND" to="B"/>
+        <State id="A"><TestAct enable="Round"/><On event="BACK" to="A"/></State>
+        <State id="B"><TestAct say="mended"/></State>)");
+    Write("Sub_Round", R"(<State id="A"><TestAct end="disable" toRoot="BACK"/><TestAct send="YES"/>
+        <TestAct toRoot="BACK"/><TestAct send="YES"/></State>)");
+    AsyncLoadedFsm& graph = Make();
+    graph.Tick(0.1f);
+    graph.Tick(0.1f);
+    EXPECT_TRUE(engine.log.Has("and its neighbours go on calling one another, last by "));
+    graph.RaiseEvent("MEND");
+    EXPECT_EQ(trace, "mended");
+}
+
 TEST_F(FsmTest, AMistakeInTheFileIsNamedWithItsLine)
 {
     engine.log.expectsErrors = true;

@@ -8,6 +8,21 @@ namespace Quendel
 {
 void GraphEvents::Deliver(const GraphEvent& event)
 {
+    if (_isEndless || !event.to)
+        return;
+    if (_depth == GraphRun::maxTransitions)
+    {
+        _isEndless = true;
+        return LogError(event.to->Name() + " and its neighbours go on calling one another, last by " + event.name);
+    }
+    ++_depth;
+    Bring(event);
+    if (--_depth == 0)
+        _isEndless = false;
+}
+
+void GraphEvents::Bring(const GraphEvent& event)
+{
     for (int starts = 0; event.to && event.to->_disposals == event.disposals; ++starts)
     {
         const Fsm& graph = event.descends ? event.to->Innermost() : *event.to;

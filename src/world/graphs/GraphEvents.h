@@ -45,7 +45,10 @@ public:
 
 private:
     static void Deliver(const GraphEvent& event);
+    static void Bring(const GraphEvent& event);
 
     static inline std::vector<GraphEvent>* _waiting = nullptr; // only while a step's code runs
+    static inline int _depth = 0; // how many events, each sent because of the one before, are being delivered
+    static inline bool _isEndless = false; // they were too many, and until the first has returned all others vanish
 };
 } // namespace Quendel
