@@ -54,6 +54,8 @@ TEST(CampusZones, AGrownCampusHasAZoneForEveryRow)
         EXPECT_TRUE(zone.HasParent() || zone.View()->EntryPoint());
         EXPECT_LE(zone.Level(), row->maxLevel);
         EXPECT_FALSE(zone.Name().ends_with("_NAME"));
+        EXPECT_GE(std::ssize(zone.Slots().FindSlots(FreeSlotOf(eSlotType::Learn))), row->capacity)
+            << "its model has fewer desks than students are admitted";
     }
     for (TestSave grown("grown"); const auto& [id, saved] : grown.City().zones)
         EXPECT_TRUE(campus.Zone(id).Level() == saved.level && campus.Zone(id).IsUsable()) << id;
