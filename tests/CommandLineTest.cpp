@@ -3,7 +3,10 @@
 #include "engine/TestProgram.h"
 #include "engine/data/Json.h"
 
+#include <csignal>
+
 #include <pwd.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
 
 namespace Quendel
@@ -53,6 +56,7 @@ TEST(CommandLineTest, AClosedTerminalSavesTheGameAndARunWithoutAWindowGoesOnFrom
     TestProgram game([&] {
         unsetenv("DISPLAY");
         unsetenv("WAYLAND_DISPLAY");
+        signal(SIGHUP, SIG_DFL); // under nohup the tests ignore it, and the game would too
         dup2(STDOUT_FILENO, STDERR_FILENO);
         const std::string program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("campus");
         execl(program.c_str(), "campus", "--verbose", "--data", profile.path.c_str(), nullptr);
@@ -98,6 +102,21 @@ TEST(CommandLineTest, APlacedZoneWithoutARowLetsTheGameRunAndFailsTheRun)
 
     TestProgram game({copy.path + "/campus", "--headless", "--seconds", "1", "--data", copy.path + "/data"});
     EXPECT_TRUE(JsonValue::Parse(game.ReadLine()).Find("gameTime"));
+    EXPECT_EQ(WEXITSTATUS(game.End()), 1);
+}
+
+TEST(CommandLineTest, OnAFullDiskItSaysSoAndEnds)
+{
+    const TestFolder profile;
+    TestProgram game([&] {
+        const rlimit almostNothing{100'000, 100'000}; // bytes in a file
+        setrlimit(RLIMIT_FSIZE, &almostNothing);
+        signal(SIGXFSZ, SIG_IGN);
+        dup2(STDOUT_FILENO, STDERR_FILENO);
+        const std::string program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("campus");
+        execl(program.c_str(), "campus", "--headless", "--seconds", "1", "--data", profile.path.c_str(), nullptr);
+    });
+    EXPECT_TRUE(game.ReadLine().starts_with("Stopped: the disk is full"));
     EXPECT_EQ(WEXITSTATUS(game.End()), 1);
 }
 

@@ -40,6 +40,8 @@ void DataFolder::Prepare()
     if (error)
         throw std::runtime_error("the folder " + path + " can't be written (" + error.message() +
             "), so nothing could be saved; mend that, or name another with --data");
+    if (Files("", path).IsFull())
+        throw std::runtime_error("the disk is full, so nothing could be saved in " + path + "; make room on it first");
     // Earlier games let everybody read these, and they say who the player is.
     for (const char* name : {"/install_id", "/preferences.db", "/server"})
         fs::permissions(path + name, fs::perms::group_all | fs::perms::others_all, fs::perm_options::remove, error);

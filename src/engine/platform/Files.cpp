@@ -137,6 +137,15 @@ void Files::WriteSaved(const std::string& name, std::string_view bytes, const st
     FlushToDisk(path.parent_path());
 }
 
+bool Files::IsFull() const
+{
+    constexpr off_t megabyte = 1 << 20;
+    const int trial = open(_saved.c_str(), O_TMPFILE | O_WRONLY | O_CLOEXEC, 0600); // it has no name, and goes at once
+    const int error = trial < 0 ? errno : posix_fallocate(trial, 0, megabyte);
+    close(trial);
+    return error == ENOSPC || error == EDQUOT || error == EFBIG; // the last two are the player's own limits
+}
+
 std::string Files::SetAside(const std::string& name) const
 {
     std::string aside = name + ".damaged";

@@ -40,6 +40,8 @@ public:
     /// Whenever the game or the machine stops, the file is whole: the old one or the new one.
     /// The old one stays under the name `previous`, if one is given and the disk allows.
     void WriteSaved(const std::string& name, std::string_view bytes, const std::string& previous = "") const;
+    /// The disk hasn't even the megabyte that a start may need.
+    virtual bool IsFull() const;
     /// Renames a damaged file so that nothing overwrites it. Returns its new name.
     std::string SetAside(const std::string& name) const;
 

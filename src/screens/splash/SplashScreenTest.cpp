@@ -98,6 +98,9 @@ TEST_F(SplashScreenTest, AFailedLoginSaysWhatIsWrong)
     FailLogin(ErrorCodes::ProxyError);
     EXPECT_TRUE(player.Sees("sign in first") && player.Sees("Error 7"));
     EXPECT_FALSE(player.Find("NewVersion"));
+    engine.files.isFull = true;
+    FailLogin(ErrorCodes::UnexpectedException);
+    EXPECT_TRUE(player.Sees("The disk is full") && player.Sees("Error 3"));
 }
 
 TEST_F(SplashScreenTest, WithoutAStoreAnOldGameIsOfferedNoButton)

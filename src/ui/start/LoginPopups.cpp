@@ -3,6 +3,7 @@
 #include "core-runtime/kernel/KernelSettings.h"
 #include "engine/canvas/Text.h"
 #include "engine/outside/support/Browser.h"
+#include "engine/platform/Files.h"
 #include "engine/platform/Localization.h"
 #include "engine/platform/Settings.h"
 #include "server-client/ErrorCodes.h"
@@ -42,7 +43,10 @@ void LoginErrorPopup::Describe(Fields& fields)
 
 void LoginErrorPopup::SetData(int errorCode)
 {
-    _errorMessageLabel->SetLabel(errorCode == ErrorCodes::ProxyError ? "UI_PROXY_ERROR" : _messageKey);
+    const bool isDiskFull = object.Services().Get<Files>().IsFull(); // where the game's own server keeps its records
+    _errorMessageLabel->SetLabel(isDiskFull       ? "UI_DISK_FULL_MESSAGE"
+            : errorCode == ErrorCodes::ProxyError ? "UI_PROXY_ERROR"
+                                                  : _messageKey);
     _errorCodeLabel->SetText(FormatText(UI::Translate(*this, "UI_LOGIN_ERROR_FORMAT"), errorCode));
 }
 
