@@ -18,20 +18,20 @@ using namespace ErrorCodes;
 
 namespace
 {
-/// By template id. One that is listed twice is needed twice.
-OrderedMap<std::string, int> MaterialsOf(const ItemStaticModel& definition)
+/// For so many, by template id. One that is listed twice is needed twice.
+OrderedMap<std::string, int64_t> MaterialsOf(const ItemStaticModel& definition, int quantity)
 {
-    OrderedMap<std::string, int> amounts;
+    OrderedMap<std::string, int64_t> amounts;
     for (int i = 0; i < std::ssize(definition.crafting_materials); ++i)
-        amounts[definition.crafting_materials[i]] += EntryOr(definition.crafting_amount, i);
+        amounts[definition.crafting_materials[i]] += int64_t{quantity} * EntryOr(definition.crafting_amount, i);
     return amounts;
 }
 
-int CheckMaterials(const ItemStaticModel& definition, const Inventory& resources)
+int CheckMaterials(const ItemStaticModel& definition, const Inventory& resources, int quantity = 1)
 {
     if (ToLower(EntryOr(definition.crafting_materials, 0, "none")).find("none") != std::string::npos)
         return ItemsInvalidOperation;
-    for (const auto& [material, amount] : MaterialsOf(definition))
+    for (const auto& [material, amount] : MaterialsOf(definition, quantity))
     {
         const auto stack = resources.GetitemByTemplate(material);
         if (!stack)
@@ -42,14 +42,20 @@ int CheckMaterials(const ItemStaticModel& definition, const Inventory& resources
     return ItemsNone;
 }
 
-/// Returns the stacks of which nothing is left.
-ItemWarehouse::Elements UseMaterials(const ItemStaticModel& definition, const Inventory& resources)
+void UseMaterials(const ItemStaticModel& definition, const Inventory& resources, int quantity = 1)
 {
-    ItemWarehouse::Elements emptied;
-    for (const auto& [material, amount] : MaterialsOf(definition))
-        if (const auto stack = resources.GetitemByTemplate(material); (stack->Data->quantity -= amount) == 0)
-            emptied.push_back(stack);
-    return emptied;
+    for (const auto& [material, amount] : MaterialsOf(definition, quantity))
+        resources.GetitemByTemplate(material)->Data->quantity -= static_cast<int>(amount);
+}
+
+/// The slots that the inventory has left once these materials are used up.
+InventoryDynamicModel SlotsAfterCrafting(const ItemStaticModel& definition, const Inventory& resources, int quantity)
+{
+    InventoryDynamicModel slots = *resources.Data;
+    for (const auto& [material, amount] : MaterialsOf(definition, quantity))
+        if (const auto stack = resources.GetitemByTemplate(material); stack->Data->quantity == amount)
+            slots.RemoveSlot(resources.GetSlotPostion(stack->Id()));
+    return slots;
 }
 } // namespace
 
@@ -171,16 +177,19 @@ int ItemSystem::DoCraftItem(const std::shared_ptr<Item>& item, Inventory& resour
     const ItemStaticModel& definition = *item->Template;
     if (quantity < 1)
         return ItemsNoQuantity;
-    if (_userController->GetResourceAmount(definition.crafting_currency) < definition.crafting_cost)
+    const int64_t cost = int64_t{quantity} * definition.crafting_cost;
+    if (_userController->GetResourceAmount(definition.crafting_currency) < cost)
         return ItemsCraftingNotEnoughResources;
-    if (const int code = CheckMaterials(definition, resources); code != ItemsNone)
+    if (const int code = CheckMaterials(definition, resources, quantity); code != ItemsNone)
         return code;
-    if (!_itemWarehouse->Find(item->Id()) && !resources.CanStoreItem(*item))
+    const auto slots = std::make_shared<InventoryDynamicModel>(SlotsAfterCrafting(definition, resources, quantity));
+    if (!_itemWarehouse->Find(item->Id()) &&
+        !Inventory(*resources.Template, slots, *_itemWarehouse).CanStoreItem(*item))
         return InventoryFull;
 
-    _userController->SpendResource(definition.crafting_currency, definition.crafting_cost);
-    for (const auto& emptied : UseMaterials(definition, resources))
-        resources.Remove(*emptied);
+    _userController->SpendResource(definition.crafting_currency, static_cast<int>(cost));
+    UseMaterials(definition, resources, quantity);
+    *resources.Data = *slots;
     AddCrafted(item, resources, quantity);
 
     const auto call = _callFactory->Create<CallCraftItem>();

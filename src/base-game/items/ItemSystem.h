@@ -33,7 +33,7 @@ public:
 
     /// Takes its template's materials from the inventory, and raises its level.
     int ImproveItem(const std::string& itemId, Inventory& resources, Callback callback = {});
-    /// For the template's price and materials this stack grows by the quantity.
+    /// This stack grows by the quantity, and each of them takes the template's price and materials.
     int CraftItem(const Item& item, Inventory& resources, Callback callback, int quantity);
     /// The same for the inventory's stack of the template, which is begun if there is none.
     int CraftItem(const std::string& templateId, Inventory& resources, Callback callback, int quantity);

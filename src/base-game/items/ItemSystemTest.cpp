@@ -101,14 +101,15 @@ TEST_F(ItemSystemTest, WhatIsRefusedChangesAndSendsNothing)
     EXPECT_EQ(game.Balance("gold"), 200);
 }
 
-TEST_F(ItemSystemTest, CraftingGrowsTheStackOrBeginsOne)
+TEST_F(ItemSystemTest, CraftingGrowsTheStackOrBeginsOneAndEachHasItsPrice)
 {
     AnswerWith(R"({"result": 1})");
+    EXPECT_EQ(items.CraftItem("POTION", bag, note, 3), ItemsCraftingInsufficientItems);
+    Potion().crafting_amount = {1};
     EXPECT_EQ(items.CraftItem("POTION", bag, note, 2), ItemsNone);
     EXPECT_EQ(Content(bag), "0:SHIELD*1 1:HELMET*1 2:POTION*5 3:HERB*3");
 
     items.MoveOrSwap("bag", 2, "equipment", 3);
-    Potion().crafting_amount = {1};
     EXPECT_EQ(items.CraftItem(*equipment.GetItemById("Potions"), bag, note, 1), ItemsNone);
     EXPECT_EQ(Content(equipment), "0:HAMMER*1 3:POTION*6");
 
@@ -116,19 +117,23 @@ TEST_F(ItemSystemTest, CraftingGrowsTheStackOrBeginsOne)
     EXPECT_EQ(items.CraftItem("POTION", bag, note, 1), ItemsNone);
     EXPECT_EQ(Content(bag), "0:SHIELD*1 1:HELMET*1 2:POTION*1");
     EXPECT_TRUE(game.Get<GameDynamicModel>().items.Find(bag.GetItemBySlotPosition(2)->Id()));
-    EXPECT_EQ(game.Balance("gold"), 140);
+    EXPECT_EQ(game.Balance("gold"), 120);
 
     game.Wait(0.5);
     EXPECT_EQ(game.server.Requests("/index.php/Item/Craft"), 3);
     EXPECT_THAT(outcomes, ElementsAre(true, true, true));
 }
 
-TEST_F(ItemSystemTest, NothingIsPaidForWhatHasNoRoom)
+TEST_F(ItemSystemTest, NothingIsPaidForWhatHasNoRoomButUsedUpMaterialsMakeSome)
 {
+    AnswerWith(R"({"result": 1})");
     game.Get<GameStaticModel>().All<InventoryStaticModel>().Find("PLAYERBASE")->size = {4};
     bag.Data->SetSlot(2, "Hammer");
     EXPECT_EQ(items.CraftItem("POTION", bag, note, 1), InventoryFull);
     EXPECT_EQ(game.Balance("gold"), 200);
+    Potion().crafting_amount = {5};
+    EXPECT_EQ(items.CraftItem("POTION", bag, note, 1), ItemsNone);
+    EXPECT_EQ(Content(bag), "0:SHIELD*1 1:HELMET*1 2:HAMMER*1 3:POTION*1");
 }
 
 TEST_F(ItemSystemTest, ImprovingTakesTheMaterialsAndAFailureIsNotRolledBack)
