@@ -194,6 +194,16 @@ TEST_F(CompetitionRulesTest, WhatASaveHoldsTooMuchOrNamesInVainIsLeftOutAndBinds
     game->Tap("GraduatesTabButton"); // an unknown look would be an error
 }
 
+TEST_F(CompetitionRulesTest, AShortcutThatCannotFillOneGivesNoMoneyAway)
+{
+    AddOpen(180, {"Science", "Arts", "Techs", "Letters"});
+    Start();
+    const double money = game->Money();
+    game->GameServices().Create<CompetitionsShortcuts>()->StartFirstCompetitionWithGeneratedCompetitors();
+    EXPECT_FALSE(System().Competitions().front()->HasStarted());
+    EXPECT_EQ(game->Money(), money);
+}
+
 TEST_F(CompetitionRulesTest, TheDevelopersShortcutsFillAndStartThem)
 {
     AddOpen(180, {"Science", "Arts"});

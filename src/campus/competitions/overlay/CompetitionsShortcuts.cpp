@@ -86,6 +86,7 @@ void CompetitionsShortcuts::StartFirstCompetitionWithGeneratedCompetitors()
     CompetitionModel& model = competition.Model();
     model.cost = 50;
     model.duration = SHORT_DURATION;
+    const double before = _currencyService->MoneyAmount();
     _currencyService->AddMoney(model.cost, "", eCurrencyConcept::Unknown);
     bool hasStarted = false;
     for (size_t i = 0; i < 3 && !hasStarted; ++i)
@@ -94,6 +95,9 @@ void CompetitionsShortcuts::StartFirstCompetitionWithGeneratedCompetitors()
             AddGenerated(_graduateSystem->Graduates().size(), i, model.mainStats, model.difficulty));
         hasStarted = competition.StartCompetition();
     }
+    if (!hasStarted)
+        std::ignore =
+            _currencyService->SpendMoney(_currencyService->MoneyAmount() - before, "", eCurrencyConcept::Unknown);
 }
 
 void CompetitionsShortcuts::CreateRandomGraduates()
