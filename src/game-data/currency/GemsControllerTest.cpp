@@ -61,6 +61,8 @@ struct GemsGame : Referable, IPersistentModelGeneratorService, IGemsJobs
     bool HoldsGame(const GamePersistentModelBase&) const override { return true; }
     bool Finish(const std::string& job) override
     {
+        if (job == failing)
+            throw std::runtime_error("on purpose");
         if (ended.contains(job))
             return false;
         Held().finished += job;
@@ -92,6 +94,7 @@ struct GemsGame : Referable, IPersistentModelGeneratorService, IGemsJobs
     TestEngine engine;
     TestServer server{engine};
     std::set<std::string> ended;
+    std::string failing; // a job
     SaveService* saves = nullptr;
     NotedCalls* noted = nullptr;
     GemsController* gems = nullptr;
@@ -166,6 +169,19 @@ TEST_F(GemsTest, TheNextStartSettlesWhatHadNoAnswer)
     for (int start = 0; start < 2; ++start)
         EXPECT_EQ(
             GemsGame(profile, {"charged, and over", "unheard, and over"}).Bought(), "charged;unheard; for 5 gems");
+}
+
+TEST_F(GemsTest, WhatWasPaidAndThenFailedInTheGameIsDoneByTheNextStart)
+{
+    {
+        GemsGame game(profile);
+        game.engine.log.expectsErrors = true;
+        game.failing = "a";
+        game.Pay(2, "a");
+        EXPECT_EQ(game.heard, "failed;");
+        game.Pay(1, "b");
+    }
+    EXPECT_EQ(GemsGame(profile).Bought(), "b;a; for 3 gems");
 }
 
 TEST_F(GemsTest, TheServersCopyHoldsWhatWasJustPaidFor)

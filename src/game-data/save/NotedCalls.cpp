@@ -89,9 +89,9 @@ void NotedCalls::OnEnded(const NotedCall& note, CallBase& call, bool isOk)
 {
     if (isOk || IsRefused(call))
         _save->SaveAfter([&] {
-            std::erase_if(_notes, [&](const NotedCall& other) { return other.key == note.key; });
             if (isOk)
-                _kinds.at(note.kind).effect(call, note.subject);
+                _kinds.at(note.kind).effect(call, note.subject); // if it fails, the next start tries again
+            std::erase_if(_notes, [&](const NotedCall& other) { return other.key == note.key; });
         });
 
     const std::vector<Waiter> waiters = std::move(_underWay[note.key]);
