@@ -167,6 +167,30 @@ TEST_F(CompetitionRulesTest, ItStartsOnlyFullAndAffordableAndEachPrizeIsClaimedO
     EXPECT_EQ(Roll(), "ada bob cy busy*");
 }
 
+TEST_F(CompetitionRulesTest, NoRivalThatAStartDrawsMovesTheBarOfAContestThatRuns)
+{
+    for (const int science : {683, 684, 685})
+        AddGraduate(std::to_string(science), science);
+    AddOpen(180);
+    AddOpen(480);
+    CompetitionPersistentModel& hard = AddOpen(900, {"Science", "Arts", "Techs"});
+    hard.userPrestige = 1000;
+    hard.difficulty = 1;
+    Start();
+    const auto contest = [&]() -> CompetitionController& { return *System().Competitions().back(); };
+    const auto result = [&] {
+        return std::tuple(contest().Model().highScore, contest().OwnPosition(), contest().OwnPrize());
+    };
+    ASSERT_TRUE(contest().Enter({Graduate("683"), Graduate("684"), Graduate("685")}));
+    const auto atEntry = result();
+    for (int start = 0; start < 8; ++start)
+    {
+        game->PutAway(61);
+        game->Start();
+        EXPECT_EQ(result(), atEntry) << start;
+    }
+}
+
 TEST_F(CompetitionRulesTest, AClockThatWasSetBackHoldsNoGraduateForLongerThanTheContestTakes)
 {
     constexpr int year = 365 * 86400;

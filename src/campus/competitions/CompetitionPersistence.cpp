@@ -106,6 +106,8 @@ void CompetitionPersistentGeneratorService::LoadCompetition(const CompetitionPer
             competition->AddCompetitor(*graduate);
     if (model.type == eCompetitionType::local)
         competition->AddCompetitor(_factory->GenerateCpuCompetitor(*competition));
+    if (competition->HasStarted())
+        competition->Model().highScore = model.highScore; // whatever the new rival would score
     _system->AddCompetition(std::move(competition));
 }
 } // namespace Quendel
