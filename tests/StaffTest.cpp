@@ -199,6 +199,36 @@ TEST(StaffTest, TheStaffComesBackFromASaveAsThePlayerLeftIt)
         EXPECT_EQ(ToJson(after.teacherPersistentModels[i]), ToJson(before.teacherPersistentModels[i]));
 }
 
+TEST(StaffTest, WhoWasTakenOutOfARoomDoesNotComeBackToItWithTheNextStart)
+{
+    using Teachers = std::vector<TeacherController*>;
+    const std::pair<const char*, void (*)(const Teachers& teachers)> ways[] = {
+        {"sent away", [](auto& teachers) { teachers[0]->Teaching().UnassignClassroom(); }},
+        {"displaced", [](auto& teachers) { teachers[1]->Teaching().AssignClassroom(firstRoom); }},
+        {"displaced by one who was sent away then",
+            [](auto& teachers) {
+                teachers[1]->Teaching().AssignClassroom(firstRoom);
+                teachers[1]->Teaching().UnassignClassroom();
+            }},
+    };
+    for (const auto& [name, takeOut] : ways)
+    {
+        SCOPED_TRACE(name);
+        TestFolder profile;
+        {
+            TestGame game(profile);
+            game.Start(WithoutStudents());
+            const Teachers teachers = game.Get<WorkersSystem>().Teachers();
+            ASSERT_EQ(teachers[0]->Model().CurrentAssignedClassroom, firstRoom);
+            takeOut(teachers);
+            game.Quit();
+        }
+        TestGame game(profile);
+        game.Start();
+        EXPECT_FALSE(game.Get<WorkersSystem>().Teachers()[0]->Teaching().IsAssociated());
+    }
+}
+
 TEST(StaffTest, ANewCampusHasAJanitorAndResearchRaisesTheLimits)
 {
     TestFolder profile;

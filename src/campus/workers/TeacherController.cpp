@@ -19,11 +19,6 @@ SlotController* SpawnPointOf(const FacultyController& faculty)
 {
     return faculty.Slots().FindSlot(SlotOf(eSlotType::TeacherSpawnPoint));
 }
-
-TeacherController* TeacherBoundFor(const ClassRoomController* classroom)
-{
-    return classroom ? classroom->NextTeacher() : nullptr;
-}
 } // namespace
 
 void TeacherPersistentModel::Describe(Fields& fields)
@@ -57,7 +52,7 @@ bool PeopleTeachingSubController::IsTeaching() const
 void PeopleTeachingSubController::AssignClassroom(const std::string& zoneId)
 {
     auto* classroom = _teacher.Services().Get<ZonesSystem>().Find<ClassRoomController>(zoneId);
-    if (TeacherController* other = TeacherBoundFor(classroom))
+    if (TeacherController* other = classroom ? classroom->NextTeacher() : nullptr)
         other->Teaching().UnassignClassroom();
     SetNextClassroom(classroom, zoneId);
 }
@@ -130,20 +125,12 @@ bool TeacherController::TeleportTo(const FacultyController& faculty)
     return slot != nullptr;
 }
 
-/// A room that the player has given to somebody else must not be claimed again when the game is loaded.
-const std::string& TeacherController::ClassroomToSave() const
-{
-    const bool keepsCurrent = Model().NextAssignedClassroom == TeacherModel::UNASSIGNED_CLASSROOM &&
-        !TeacherBoundFor(_teaching.ClassroomAssigned());
-    return keepsCurrent ? Model().CurrentAssignedClassroom : Model().NextAssignedClassroom;
-}
-
 TeacherPersistentModel TeacherController::GenerateSaveModel() const
 {
     TeacherPersistentModel saved{TavrinPeoplePersistentModel::Of(Model())};
     saved.exchangeId = Model().exchangeId;
     saved.salary = Model().Salary();
-    saved.assignedClassroom = ClassroomToSave();
+    saved.assignedClassroom = Model().NextAssignedClassroom;
     for (const auto& [type, value] : _stats.GetAllStats())
         saved.stats[std::string(NameOf(type))] = {value, _stats.GetDeltaPointsForSubject(type)};
     return saved;

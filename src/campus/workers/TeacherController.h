@@ -101,7 +101,6 @@ public:
 private:
     void InitializeInternal() override;
     void DisposeInternal() override;
-    const std::string& ClassroomToSave() const;
 
     PeopleTeachingSubController _teaching{*this};
     PeopleStatsSubController _stats{*this};
