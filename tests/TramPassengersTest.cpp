@@ -42,6 +42,20 @@ TEST(TramPassengersTest, AllBoardAtNightAndGetOffTheFirstMorningTramOneAfterAnot
     }
 }
 
+TEST(TramPassengersTest, NewStudentsHaveSleptAtHomeBeforeTheirFirstMorning)
+{
+    TestSave save = TestSave("grown").WithLevel("T_RESIDENCE", 0);
+    save.City().calendarPersistentModel.CurrentDay = 1;
+    LivingCampus campus(save, 2200);
+    campus.PlayTo(750);
+    std::vector<int> energy;
+    for (const StudentController* student : campus.Students())
+        if (student->Model().CompletedAcademicYears == 0)
+            energy.push_back(student->Stats().GetStat(eStatType::Energy));
+    EXPECT_EQ(energy.size(), 48u);
+    EXPECT_THAT(energy, testing::Each(testing::AllOf(testing::Ge(75), testing::Le(95)))); // none has a bed here
+}
+
 TEST(TramPassengersTest, WhoHasFinishedStaysAtHomeOrTakesOneLastTramFromTheResidence)
 {
     LivingCampus campus(TestSave("grown"), 1200);

@@ -89,6 +89,7 @@ void StudentAdmissionService::AdmitByTram(int count)
         if (StudentController* student = _services->Get<StudentSpawnService>().SpawnStudent(0))
         {
             student->Model().NewStudent = true;
+            student->Sleep().SetSleep(true);
             if (student->View())
                 student->View()->Hide();
         }
