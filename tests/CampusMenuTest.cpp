@@ -78,6 +78,7 @@ TEST(CampusMenuTest, TheSlidersOnlyPreviewUntilTheyAreAppliedAndThenLastThroughA
     office.Slide("StudyDifficulty", 53); // 0.53f * 100 is just under 53
     office.Tap("ApplyChangesButton");
     EXPECT_FALSE(office.CanApply());
+    EXPECT_EQ(office.Saved()["cutoff"], JsonValue(77)) << "a kill would undo it";
     office.Quit();
 
     TestGame again(office.profile);

@@ -9,6 +9,7 @@
 #include "campus/students/StudentSystem.h"
 #include "campus/tutorial/TavrinTutorialsHelper.h"
 #include "campus/workers/WorkersSystem.h"
+#include "campus/zones/Rector.h"
 #include "engine/canvas/FilteredInputModule.h"
 #include "engine/data/Random.h"
 #include "screens/build/BuildMenu.h"
@@ -428,6 +429,39 @@ TEST_F(LessonsTest, AFacultyThatIsClosedTooEarlyIsPointedAtAgain)
     }
     Follow(eTavrinTutorial::NAME_CAMPUS);
     ExpectTheFirstClass();
+}
+
+TEST_F(LessonsTest, TheCampusGetsItsRectorWhateverThePlayerDoesAtThePortraits)
+{
+    Open();
+    const auto hasRector = [this] { return game->Get<RectorService>().HasRectorSelected(); };
+    const auto goTo = [this](const std::string& place) {
+        for (int act = 0; act < 200 && Newcomer(*game).Place() != place; ++act)
+            Newcomer(*game).Act();
+        ASSERT_EQ(Newcomer(*game).Place(), place);
+    };
+    goTo("NAME_CAMPUS Rector");
+    game->Back();
+    EXPECT_FALSE(hasRector());
+    goTo("NAME_CAMPUS Rector");
+    goTo("NAME_CAMPUS ExplainBanner");
+    EXPECT_TRUE(hasRector());
+    Open(); // after a kill
+    EXPECT_TRUE(hasRector());
+    goTo("NAME_CAMPUS Banner");
+    Follow(eTavrinTutorial::NAME_CAMPUS);
+    ExpectTheFirstClass();
+}
+
+TEST_F(LessonsTest, ACampusThatWasLeftWithoutARectorIsAskedForOne)
+{
+    TestSave save("grown");
+    save.City().rector.index = 0;
+    Open(&save);
+    EXPECT_EQ(Newcomer(*game).Place(), "NAME_CAMPUS ExplainRector");
+    Follow(eTavrinTutorial::NAME_CAMPUS);
+    EXPECT_TRUE(game->Get<RectorService>().HasRectorSelected());
+    ExpectAFreePlayer();
 }
 
 TEST_F(LessonsTest, ATeacherWhoIsGoneAgainIsHiredAnew)

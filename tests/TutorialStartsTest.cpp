@@ -8,6 +8,7 @@
 #include "campus/tutorial/TavrinTutorialsHelper.h"
 #include "campus/tutorial/TutorialsService.h"
 #include "campus/workers/WorkersSystem.h"
+#include "campus/zones/Rector.h"
 #include "core-runtime/kernel/KernelSettings.h"
 #include "core-runtime/time/TimeService.h"
 #include "screens/energy/EnergyMenu.h"
@@ -110,6 +111,7 @@ TEST(TutorialStartsTest, LessonsComeOneByOneAndAKilledGameGoesOnWhereItWas)
     game.Start();
     game.Wait(1);
     EXPECT_EQ(game.Running(), "NAME_CAMPUS");
+    game.Get<RectorService>().SetRector(0);
     game.Finish(NAME_CAMPUS);
     game.Wait(1);
     EXPECT_FALSE(game.Get<UserModel>().IsTutorialRunning());

@@ -13,6 +13,7 @@
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/WorkersSystem.h"
 #include "campus/zones/ClassRoomController.h"
+#include "campus/zones/Rector.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/objects/GameObject.h"
 #include "ui/dialog/DialogService.h"
@@ -55,6 +56,7 @@ protected:
     CurrencyService* _currency = nullptr;
     EnergyService* _energy = nullptr;
     GraduateSystem* _graduates = nullptr;
+    RectorService* _rector = nullptr;
     TavrinScheduleUnlockedProvider* _schedule = nullptr;
     TavrinStatisticsFacade* _statistics = nullptr;
     StudentSystem* _students = nullptr;
@@ -65,7 +67,8 @@ private:
     void Inject(Container& container) override
     {
         TutorialController::Inject(container);
-        container.Fill(_competitions, _currency, _dialog, _energy, _graduates, _schedule, _statistics, _students, _ui);
+        container.Fill(
+            _competitions, _currency, _dialog, _energy, _graduates, _rector, _schedule, _statistics, _students, _ui);
         container.Fill(_workers, _zones);
     }
 
@@ -123,7 +126,10 @@ class HireTeacher_TutorialController : public TavrinTutorialController
 };
 
 class NameCampus_TutorialController : public TavrinTutorialController
-{};
+{
+    /// A campus that has its name and no rector is asked for one.
+    bool IsCompleted() const override { return TutorialController::IsCompleted() && _rector->HasRectorSelected(); }
+};
 
 class StatLimit_TutorialController : public TavrinTutorialController
 {

@@ -16,7 +16,7 @@ class TutorialController : public Service
 {
 public:
     const std::string& Id() const { return _id; }
-    bool IsCompleted() const;
+    virtual bool IsCompleted() const;
     /// From Start to Finish.
     bool IsPlaying() const { return _isPlaying; }
 

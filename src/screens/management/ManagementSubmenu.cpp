@@ -8,6 +8,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Text.h"
+#include "game-data/save/SaveService.h"
 #include "ui/UITools.h"
 #include "ui/effects/FlyingIcons.h"
 #include "world/zones/ZonesSystem.h"
@@ -193,6 +194,7 @@ void ManagementSubmenu::OnApplyChangesPressed()
 {
     _cutOffMarkWidget->Apply();
     _studyDifficultyWidget->Apply();
+    object.Services().Get<SaveService>().Save();
     CheckApplyChangesButtonActivation();
 }
 

@@ -1,6 +1,7 @@
 #include "screens/rector/RectorMenu.h"
 
 #include "campus/zones/Rector.h"
+#include "game-data/save/SaveService.h"
 #include "ui/widgets/PaginationScroll.h"
 
 namespace Quendel
@@ -50,7 +51,7 @@ int RectorMenu::SelectedRector() const
 
 void RectorMenuController::Inject(Container& container)
 {
-    container.Fill(_rectorService);
+    container.Fill(_rectorService, _save);
 }
 
 void RectorMenuController::Show()
@@ -62,6 +63,7 @@ void RectorMenuController::Show()
 void RectorMenuController::OnAcceptButtonClicked()
 {
     _rectorService->SetRector(View().SelectedRector());
+    _save->Save();
     HideMenu();
 }
 } // namespace Quendel

@@ -7,6 +7,7 @@ namespace Quendel
 class PaginationScrollSelectionWidget;
 class RectorMenuController;
 class RectorService;
+class SaveService;
 
 /// Where the player picks the rector's portrait.
 class RectorMenu : public IdentityMenu<RectorMenuController>
@@ -30,12 +31,13 @@ class RectorMenuController : public MenuController<RectorMenu>
 {
 public:
     void Show();
-    /// Nothing else stores the choice.
+    /// Nothing else stores the choice. It saves, too.
     void OnAcceptButtonClicked();
 
 private:
     void Inject(Container& container) override;
 
     RectorService* _rectorService = nullptr;
+    SaveService* _save = nullptr;
 };
 } // namespace Quendel

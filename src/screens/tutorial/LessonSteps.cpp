@@ -4,6 +4,7 @@
 #include "campus/tutorial/TavrinTutorialsHelper.h"
 #include "campus/tutorial/TutorialCollider.h"
 #include "campus/tutorial/TutorialsService.h"
+#include "campus/zones/Rector.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Physics.h"
@@ -139,19 +140,37 @@ class CheckFsmBool : public TutorialAction
 };
 const RegisteredStep<CheckFsmBool> checkFsmBool;
 
-class HasCustomNick : public Step
+/// A question about the campus, whose answer is an event.
+class LessonQuestion : public Step
 {
-    static constexpr auto DEFAULT_NICK = "guest";
+    virtual bool IsSo() const = 0;
 
     void Describe(Fields& fields) override { fields("yesEvent", _yesEvent)("noEvent", _noEvent); }
-    void Inject(Container& container) override { container.Fill(_userModel); }
-    void OnEnter() override { Send(_userModel->nick.Get() == DEFAULT_NICK ? _noEvent : _yesEvent); }
+    void OnEnter() override { Send(IsSo() ? _yesEvent : _noEvent); }
 
-    UserModel* _userModel = nullptr;
     std::string _yesEvent;
     std::string _noEvent;
 };
+
+class HasCustomNick : public LessonQuestion
+{
+    static constexpr auto DEFAULT_NICK = "guest";
+
+    void Inject(Container& container) override { container.Fill(_userModel); }
+    bool IsSo() const override { return _userModel->nick.Get() != DEFAULT_NICK; }
+
+    UserModel* _userModel = nullptr;
+};
 const RegisteredStep<HasCustomNick> hasCustomNick;
+
+class HasRector : public LessonQuestion
+{
+    void Inject(Container& container) override { container.Fill(_rectorService); }
+    bool IsSo() const override { return _rectorService->HasRectorSelected(); }
+
+    RectorService* _rectorService = nullptr;
+};
+const RegisteredStep<HasRector> hasRector;
 
 class AddMoney : public TutorialAction
 {
