@@ -9,6 +9,8 @@
 #include "campus/graduates/GraduateSystem.h"
 #include "campus/profile/PlayerInfo.h"
 #include "campus/research/InvestigationSystem.h"
+#include "campus/schedule/Schedule.h"
+#include "campus/schedule/ScheduleSources.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/zones/CanteenController.h"
 #include "campus/zones/ZoneStats.h"
@@ -407,6 +409,32 @@ TEST(TimeAwayTest, ASubjectWithoutATeacherGivesWayToATaughtOneAndWithoutTeachers
     }
 }
 
+TEST(TimeAwayTest, ANewTimetableHoldsFromTheFirstMidnightAwayAndForTheDaysThatFollowIt)
+{
+    const struct
+    {
+        double hours;
+        bool holds;
+        int studied; // hours of the days away
+    } cases[] = {{11, false, 0}, {13, true, 0}, {25, true, 4}, {48, true, 8}};
+    for (const auto& [hours, holds, studied] : cases)
+    {
+        SCOPED_TRACE(hours);
+        TestSave save = TestSave("grown").WithStudents(1);
+        PeoplePersistentModel& people = save.City().peoplePersistentModel;
+        people.teacherPersistentModels.resize(1); // gives 10 points of Letters
+        people.studentPersistentModels[0].Stats = {{"Letters", 5}};
+        save.City().schedulePersistentModel.cachedSchedule = {{"a", {"", "sleep", {0, 800}, ""}},
+            {"b", {"", "study", {800, 1200}, ""}}, {"c", {"", "eat", {1200, 1400}, ""}},
+            {"d", {"", "free", {1400, 2400}, ""}}};
+        TestFolder profile;
+        Return game(profile, save, hours * gameHour);
+        const auto& timetable = game.Get<TavrinScheduleService>();
+        EXPECT_EQ(!timetable.IsScheduleEventActive(eScheduleType::study, 1500), holds);
+        EXPECT_EQ(game.Students().at(0)->Stats().GetStat(eStatType::Letters), 5 + 10 * studied);
+    }
+}
+
 TEST(TimeAwayTest, EachYearAwayGraduatesItsStudentsOnceAndAdmitsOnce)
 {
     for (const int years : {1, 2, 3})
@@ -483,13 +511,11 @@ TEST(TimeAwayTest, PeopleAndFoodAreWhereTheHourPutsThemAndNoBellHasRung)
 /// are all under way.
 std::unique_ptr<Return> InTheMiddleOfEverything(const TestFolder& profile)
 {
-    TestSave save = Earning(10);
-    save.City().schedulePersistentModel.cachedSchedule = {
-        {"CACHED_STUDY", {"CACHED_STUDY", "study", {700, 1200, 1400, 1700}}},
-        {"CACHED_SLEEP", {"CACHED_SLEEP", "sleep", {0, 700, 2200, 2400}}},
-        {"CACHED_FREE", {"CACHED_FREE", "free", {1700, 2200}}}, {"CACHED_EAT", {"CACHED_EAT", "eat", {1200, 1400}}}};
-    auto game = std::make_unique<Return>(profile, save, gameYear);
+    auto game = std::make_unique<Return>(profile, Earning(10), gameYear);
     game->Continue();
+    game->Get<UserDefinedScheduleModelsService>().SetScheduleModification(
+        {{"a", {"", "study", {700, 1200, 1400, 1700}}}, {"b", {"", "sleep", {0, 700, 2200, 2400}}},
+            {"c", {"", "free", {1700, 2200}}}, {"d", {"", "eat", {1200, 1400}}}});
     game->Zone("T_GYM").Build().LevelUp();
     game->Zone("T_FACULTY_MATHEMATICS").Build().LevelUp();
     game->Get<InvestigationSystem>().Find("I_CLASS_ENERGY")->StartLevelUp();
@@ -534,7 +560,8 @@ TEST(TimeAwayTest, ACampusInTheMiddleOfEverythingIsSavedAgainAsItWasLoaded)
         (*save)["statistics"]["intValues"]["ENROLLED_STUDENTS_THIS_YEAR"] = 0; // it counts from each start
         for (JsonValue& competition : each((*save)["competitions"]["competitions"]))
         {
-            competition["highScore"] = JsonValue(); // its rival is drawn anew
+            if (competition["startTimestamp"] == JsonValue(0))
+                competition["highScore"] = JsonValue(); // its rival is drawn anew
             std::erase(each(competition["competitors"]), JsonValue("CPU_COMPETITOR_ID"));
         }
         for (JsonValue& student : each((*save)["cities"]["1"]["peoplePersistentModel"]["studentPersistentModels"]))

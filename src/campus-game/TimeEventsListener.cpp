@@ -6,7 +6,6 @@
 #include "campus/calendar/Calendar.h"
 #include "campus/graduates/GraduateSystem.h"
 #include "campus/schedule/Schedule.h"
-#include "campus/schedule/ScheduleSources.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/students/ClassTime.h"
 #include "campus/students/StudentController.h"
@@ -43,8 +42,7 @@ class TimeEventsListener : public Wiring<Component>
             return;
         Get<CalendarService>().OnGameDayElapsed();
         Get<GarbageSystem>().OnGameDayElapsed();
-        if (Get<UserDefinedScheduleModelsService>().ApplyLastModification())
-            Get<TavrinScheduleService>().Initialize();
+        Get<TavrinScheduleService>().ApplyLastModification();
         Get<TavrinScheduleService>().OnGameDayElapsed(time);
         Get<TavrinUISystem>().OnGameDayElapsed(time);
         Get<TavrinStatisticsFacade>().ResetThisYearValues(); // once the day's summary has read them

@@ -130,7 +130,7 @@ int AwayCanteenSimulatorSubService::SimulatedFood(int chefs)
 
 void TavrinAwaySimulatorService::Inject(Container& container)
 {
-    container.Fill(_accounting, _students, _save, _time);
+    container.Fill(_accounting, _students, _save, _schedule, _time);
     _timeSettings = &container.Get<Settings>().Get<TimeSettings>();
 }
 
@@ -145,6 +145,8 @@ TavrinAwaySimulationResult TavrinAwaySimulatorService::SimulateGame(int64_t seco
 
     TavrinAwaySimulationResult result;
     _accounting->Simulate(_save->GetPersistentModel<GamePersistentModel>()->accounting, hours, result);
+    if (hours >= TimeService::HOURS_IN_DAY)
+        _schedule->ApplyLastModification(); // the midnight that it waited for was the first of them
     _students->Simulate(hours / TimeService::HOURS_IN_DAY);
     _time->SetGameTime(TimeService::AddDurationToDuration(_time->GameTime(), restOfDay));
     _time->AdvanceGameTime(0); // tells of the new day, hour and minute, once each

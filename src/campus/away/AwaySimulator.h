@@ -110,6 +110,7 @@ private:
     AwayAccountingSimulatorSubService* _accounting = nullptr;
     AwayStudentsSimulatorSubService* _students = nullptr;
     SaveService* _save = nullptr;
+    TavrinScheduleService* _schedule = nullptr;
     TimeService* _time = nullptr;
     bool _isSimulating = false;
 };

@@ -13,7 +13,7 @@ namespace Quendel
 {
 void TavrinScheduleService::Inject(Container& container)
 {
-    container.Fill(_staticModelsService, _time);
+    container.Fill(_staticModelsService, _time, _user);
 }
 
 void TavrinScheduleService::Initialize()
@@ -23,6 +23,12 @@ void TavrinScheduleService::Initialize()
         if (const TavrinScheduleStaticModel* row = _staticModelsService->FromType(type))
             _entries[type] = ScheduleModel(*row);
     ForgetLaunched();
+}
+
+void TavrinScheduleService::ApplyLastModification()
+{
+    if (_user->ApplyLastModification())
+        Initialize();
 }
 
 void TavrinScheduleService::OnGameDayElapsed(int time)

@@ -20,6 +20,8 @@ public:
 
     /// Takes the rows in force. What is on starts with the next minute.
     void Initialize();
+    /// At midnight: the edit that waits for it, if any, is in force from now on.
+    void ApplyLastModification();
 
     void OnGameMinuteElapsed(int time) { Refresh(time); }
     void OnGameHourElapsed(int time) { Refresh(time); }
@@ -48,6 +50,7 @@ private:
 
     ScheduleStaticModelsService* _staticModelsService = nullptr;
     TimeService* _time = nullptr;
+    UserDefinedScheduleModelsService* _user = nullptr;
     ScheduleModels _entries;
     std::vector<eScheduleType> _entriesLaunched; // started, and not ended
     std::vector<eScheduleType> _forgotten; // were launched when the day or the rows changed, and may be owed their end
