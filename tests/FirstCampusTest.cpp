@@ -192,7 +192,8 @@ TEST_F(FirstCampusTest, TheNextStartFindsTheSameCampusAndTheConstructionHasGoneO
     {
         (*campus)["timestamp"] = (*campus)["zones"][mathematics]["buildJob"] = JsonValue();
         for (JsonValue& student : *(*campus)["peoplePersistentModel"]["studentPersistentModels"].If<JsonValue::List>())
-            student["associatedZoneId"] = student["Stats"] = JsonValue(); // they have walked on, and tired
+            for (const char* changed : {"associatedZoneId", "Stats", "StatFractions"})
+                student[changed] = JsonValue(); // they have walked on, and tired
     }
     EXPECT_EQ(before.Dump(), after.Dump());
 }

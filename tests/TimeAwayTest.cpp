@@ -409,6 +409,25 @@ TEST(TimeAwayTest, ASubjectWithoutATeacherGivesWayToATaughtOneAndWithoutTeachers
     }
 }
 
+TEST(TimeAwayTest, QuickStartsTireAndBoreNobody)
+{
+    TestSave save = TestSave("grown").WithStudents(5);
+    save.gameTime = 800;
+    for (auto& student : save.City().peoplePersistentModel.studentPersistentModels)
+        student.Stats["Motivation"] = student.Stats["Energy"] = 80;
+    TestFolder profile;
+    for (int start = 0; start < 6; ++start) // half an hour of the campus
+    {
+        Return game(profile, start == 0 ? std::optional(save) : std::nullopt, start);
+        game.Quit();
+        for (const StudentController* student : game.Students())
+        {
+            EXPECT_GE(student->Stats().GetStat(eStatType::Motivation), 78) << start;
+            EXPECT_GE(student->Stats().GetStat(eStatType::Energy), 77) << start;
+        }
+    }
+}
+
 TEST(TimeAwayTest, ANewTimetableHoldsFromTheFirstMidnightAwayAndForTheDaysThatFollowIt)
 {
     const struct

@@ -6,7 +6,6 @@
 #include "engine/data/Random.h"
 #include "engine/objects/Container.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace Quendel
@@ -35,9 +34,9 @@ void StatController::Drift(float hours, bool regenerating)
     const float rate = regenerating ? row.deltaRegenerationPerHour : row.deltaPerHour;
     if (rate == 0)
         return;
-    const float amount = hours * rate + _accumulatedDelta;
+    const float amount = hours * rate + _fraction;
     const float whole = std::floor(amount);
-    _accumulatedDelta = amount - whole;
+    _fraction = amount - whole;
     if (whole != 0)
         SetValue(Value() + static_cast<int64_t>(whole));
 }

@@ -4,6 +4,8 @@
 #include "campus/stats/StatType.h"
 #include "engine/objects/Event.h"
 
+#include <algorithm>
+
 namespace Quendel
 {
 class Random;
@@ -24,6 +26,9 @@ public:
     // On the threshold itself it is neither.
     bool IsBelowThreshold() const { return Value() < _model.staticModel->alertThreshold; }
     bool IsAboveThreshold() const { return Value() > _model.staticModel->alertThreshold; }
+    /// The part of a point, from 0 to 1, that it is above its value: only whole points show.
+    float Fraction() const { return _fraction; }
+    void SetFraction(float fraction) { _fraction = std::clamp(fraction, 0.f, 1.f); }
 
     /// Kept between 0 and the maximum. Only a step from one side of the threshold right to the other is told, so a
     /// drift by single points raises no alert.
@@ -37,7 +42,7 @@ private:
 
     StatModel _model;
     StatsService* _owner;
-    float _accumulatedDelta = 0; // the part of a point that the last drift left over, from 0 up to 1
+    float _fraction = 0;
 };
 
 /// The stats of one person, by id: one for each row of the table. They drift as the game's time passes.

@@ -32,6 +32,7 @@ void StudentPersistentModel::Describe(Fields& fields)
 {
     TavrinPeoplePersistentModel::Describe(fields);
     fields("CompletedAcademicYears", CompletedAcademicYears)("GaveUpStudies", GaveUpStudies)("Stats", Stats);
+    fields("StatFractions", StatFractions);
 }
 
 void StudentController::InitializeInternal()
@@ -91,8 +92,13 @@ StudentPersistentModel StudentController::GenerateSaveModel() const
     StudentPersistentModel saved{TavrinPeoplePersistentModel::Of(model)};
     saved.CompletedAcademicYears = model.CompletedAcademicYears;
     saved.GaveUpStudies = model.GaveUp;
-    for (const eStatType stat : GetCharacterStats())
-        saved.Stats[std::string(NameOf(stat))] = _stats.GetStat(stat);
+    for (const eStatType type : GetCharacterStats())
+        if (const StatController* stat = _stats.StatsService().GetStat(type))
+        {
+            saved.Stats[std::string(NameOf(type))] = stat->Value();
+            if (stat->Fraction() > 0)
+                saved.StatFractions[std::string(NameOf(type))] = stat->Fraction();
+        }
     return saved;
 }
 
@@ -102,9 +108,14 @@ void StudentController::Load(const StudentPersistentModel& saved)
     model.CompletedAcademicYears = std::clamp(saved.CompletedAcademicYears, 0, longestCareer);
     model.nameId = saved.nameId > 0 && saved.nameId < StudentModel::MAX_NAMES ? saved.nameId : 0;
     model.GaveUp = saved.GaveUpStudies;
-    for (const eStatType stat : GetCharacterStats())
-        if (const int* value = saved.Stats.Find(std::string(NameOf(stat))))
-            _stats.SetStat(stat, *value);
+    for (const eStatType type : GetCharacterStats())
+        if (StatController* stat = _stats.StatsService().GetStat(type))
+        {
+            if (const int* value = saved.Stats.Find(NameOf(type)))
+                stat->SetValue(*value);
+            if (const float* fraction = saved.StatFractions.Find(NameOf(type)))
+                stat->SetFraction(*fraction);
+        }
 }
 
 float Attendance(int startTime, int endTime, int durationForTotal)

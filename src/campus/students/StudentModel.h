@@ -34,6 +34,7 @@ struct StudentPersistentModel : TavrinPeoplePersistentModel
     int CompletedAcademicYears = 0;
     bool GaveUpStudies = false;
     OrderedMap<std::string, int> Stats = {}; // by the name of their eStatType; one that is missing is rolled anew
+    OrderedMap<std::string, float> StatFractions = {}; // the part of a point that each has beyond those
 
     void Describe(Fields& fields);
 };
