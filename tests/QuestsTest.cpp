@@ -210,21 +210,32 @@ TEST_F(QuestsTest, EveryQuestCanBeCompletedAndClaimedListAfterList)
 
 TEST_F(QuestsTest, WhatWasFinishedWhileTheGameWasClosedIsAnnouncedAndWhatWasDoneBeforeIsNot)
 {
+    for (const double away : {30., 3600.})
     {
-        QuestsGame game(profile);
+        SCOPED_TRACE(away);
+        const TestFolder player;
+        {
+            QuestsGame game(player);
+            game.Start();
+            game.Raise(firstBoard);
+            game.Zone("T_CANTEEN").Build().LevelUp();
+            game.Get<ZonesSystem>().Tick(static_cast<float>(game.Zone("T_CANTEEN").Build().RemainingTime()) - 10);
+            game.Quit();
+        }
+        QuestsGame game(player);
+        game.clock.unixTime += away;
         game.Start();
-        game.Raise(firstBoard);
-        game.Zone("T_CANTEEN").Build().LevelUp();
-        game.Get<ZonesSystem>().Tick(static_cast<float>(game.Zone("T_CANTEEN").Build().RemainingTime()) - 10);
-        game.Quit();
+        if (away > 60)
+        {
+            game.Wait(3); // the player reads the welcome
+            game.CloseWelcome();
+            game.Tap("CompletedOfflineMenu/AcceptButton");
+        }
+        game.Wait(0.5);
+        EXPECT_EQ(game.Banner() + ", " + game.Badge(), "Task done Open the canteen, 2");
+        game.Wait(2);
+        EXPECT_EQ(game.Banner(), "none");
     }
-    QuestsGame game(profile);
-    game.clock.unixTime += 30;
-    game.Start();
-    game.Wait(0.5);
-    EXPECT_EQ(game.Banner() + ", " + game.Badge(), "Task done Open the canteen, 2");
-    game.Wait(2);
-    EXPECT_EQ(game.Banner(), "none");
 }
 
 TEST_F(QuestsTest, AClaimWithoutAnAnswerIsPaidOnceByTheNextTryOrTheNextStart)

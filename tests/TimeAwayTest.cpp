@@ -11,13 +11,16 @@
 #include "campus/research/InvestigationSystem.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/schedule/ScheduleSources.h"
+#include "campus/shop/PurchasesService.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/zones/CanteenController.h"
 #include "campus/zones/ZoneStats.h"
 #include "engine/outside/notifications/LocalNotifications.h"
 #include "game-data/GameStaticModel.h"
+#include "screens/shop/ShopMenu.h"
 #include "screens/welcome/WelcomeMenu.h"
 #include "server-client/UserModel.h"
+#include "services/TestIntercept.h"
 
 #include <gmock/gmock.h>
 
@@ -213,6 +216,33 @@ TEST(TimeAwayTest, AVaultThatGrowsUnderTheWelcomeShowsAndBringsNoSecondVideo)
     EXPECT_FALSE(game.player.Find("WelcomeMenu/OfferGroup")); // no manager is left to buy
 }
 
+TEST(TimeAwayTest, AVaultThatIsPaidForAndComesWithTheNextStartTakesTheBalanceBeforeIt)
+{
+    for (const double awayAgain : {10., gameDay})
+    {
+        SCOPED_TRACE(awayAgain);
+        TestFolder profile;
+        {
+            TestIntercept server;
+            Return game(profile, Earning(100'000), gameDay);
+            game.log.expectsErrors = true;
+            game.Tap("WelcomeMenu/ShopButton");
+            auto& shop = game.Get<ShopMenuController>().View();
+            shop.ScrollToTarget(game.player.Get("AcademicPack").Get<RectTransform>(), true);
+            server.Start(game.GameServices(), {{"/index.php/Buy/InApp", ""}});
+            game.Tap("AcademicPack/BuyButton");
+            game.Wait(0.5);
+            game.player.Tap("StoreBuyButton");
+            ASSERT_TRUE(game.PlayUntil([&] { return game.Get<PurchasesService>().IsPaidFor("academic_pack"); }));
+            game.frames.SetFocused(false); // and then it is killed
+        }
+        Return game(profile, std::nullopt, gameDay + awayAgain);
+        game.Wait(1);
+        EXPECT_EQ(game.Money(), 1.5 * vault);
+        EXPECT_EQ(game.IsWelcomed(), awayAgain == gameDay);
+    }
+}
+
 TEST(TimeAwayTest, WithoutAPackToBuyTheVaultsHintLeadsToTheManagers)
 {
     TestSave save = Earning(100);
@@ -321,6 +351,63 @@ TEST(TimeAwayTest, ClosedMinimisedOrAsleepTheSameTimeBringsTheSame)
         }
         EXPECT_THAT(results, testing::Each(results[0]));
         EXPECT_GT(std::get<1>(results[0]), 0);
+    }
+}
+
+TEST(TimeAwayTest, ConstructionsAndTheBoosterCatchUpWithLessThanAMinuteMinimisedOrAsleep)
+{
+    for (const bool isMinimised : {true, false})
+    {
+        TestSave save("grown");
+        save.videoProfits.remainingTime = 500;
+        TestFolder profile;
+        Return game(profile, Building(save, "T_GYM", 200), 0); // of 360
+        for (const int level : {2, 2, 3})
+        {
+            game.frames.SetPaused(isMinimised);
+            game.clock.unixTime += 55;
+            game.frames.SetPaused(false);
+            game.Wait(0.1);
+            EXPECT_EQ(game.Zone("T_GYM").Level(), level);
+        }
+        EXPECT_NEAR(game.Get<VideoProfitsService>().GetProfitsRemainingTime(), 500 - 3 * 55, 3);
+        EXPECT_EQ(game.Money(), game.moneyAtStart);
+    }
+}
+
+TEST(TimeAwayTest, HoursAwayBehindTheStoresQuestionAreMadeUpForWhateverFollows)
+{
+    const double away = 8 * 3600;
+    for (const std::string ending : {"StoreBuyButton", "StoreCancelButton", "quit"})
+    {
+        SCOPED_TRACE(ending);
+        TestSave save("grown");
+        TestFolder profile;
+        auto game = std::make_unique<Return>(profile, Building(save, "T_GYM"), 0);
+        const double hourly = game->Get<AccountingService>().Report().Balance();
+        game->Tap("ShopButton");
+        game->Tap("StarterPack/BuyButton");
+        game->Wait(0.5);
+        game->PutAway(away);
+        game->Wait(1);
+        EXPECT_EQ(game->Zone("T_GYM").Level(), 2);
+        EXPECT_EQ(game->Money(), game->moneyAtStart);
+        if (ending == "quit")
+        {
+            game->Quit();
+            game.reset();
+            game = std::make_unique<Return>(profile, std::nullopt, away + 10);
+        }
+        else
+        {
+            const Ref<GameSystem> before = game->application.Game();
+            game->player.Tap(ending);
+            EXPECT_TRUE(game->PlayUntil([&] { return !before; }));
+            game->ComeBackAfter(0);
+        }
+        EXPECT_TRUE(game->IsWelcomed());
+        EXPECT_NEAR(game->Balance(), away / gameHour * hourly, 1);
+        EXPECT_EQ(game->Zone("T_GYM").Level(), 3);
     }
 }
 
@@ -588,6 +675,37 @@ TEST(TimeAwayTest, ACampusInTheMiddleOfEverythingIsSavedAgainAsItWasLoaded)
     }
     EXPECT_EQ(before.Dump(1), after.Dump(1));
     EXPECT_THAT(after.Dump(), testing::AllOf(HasSubstr("CACHED_STUDY"), HasSubstr(R"("IsLeveling":true)")));
+}
+
+TEST(TimeAwayTest, WhatWasLeftStaysLeftWhenAClockThatWasAheadIsSetRight)
+{
+    for (const bool isClosed : {true, false})
+    {
+        TestFolder profile;
+        auto game = InTheMiddleOfEverything(profile);
+        const auto secondsLeft = [&] {
+            return std::vector{game->Get<InvestigationSystem>().IsAnyInvestigationLeveling()->TimeProgress(),
+                game->Get<CompetitionSystem>().Competitions().at(0)->SecondsLeft()};
+        };
+        game->PutAway(50);
+        const std::vector<int> before = secondsLeft();
+        const double right = game->clock.unixTime - 3 * realDay;
+        if (isClosed)
+        {
+            game->Quit();
+            game.reset();
+            game = std::make_unique<Return>(profile, std::nullopt, right - FastClock().unixTime);
+        }
+        else
+        {
+            game->clock.unixTime = right;
+            game->ComeBackAfter(0);
+        }
+        EXPECT_FALSE(game->IsWelcomed());
+        EXPECT_THAT(secondsLeft(), testing::Pointwise(testing::DoubleNear(3), before));
+        game->ComeBackAfter(600);
+        EXPECT_TRUE(game->IsWelcomed());
+    }
 }
 
 TEST(TimeAwayTest, AMinimisedCampusRemindsOfWhatIsUnderWay)

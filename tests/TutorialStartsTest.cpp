@@ -297,6 +297,36 @@ TEST(TutorialStartsTest, TheHudAndTheWelcomeGiveWayToALessonThatRunsAlready)
     EXPECT_TRUE(game.Get<TavrinUISystem>().MainMenu()->IsVisible());
 }
 
+TEST(TutorialStartsTest, NothingThatHappensDuringTheStartBeginsALessonBeforeTheWelcome)
+{
+    for (const eTavrinTutorial lesson : {SCHEDULE, VAULT_FULL})
+    {
+        SCOPED_TRACE(NameOf(lesson));
+        TestFolder profile;
+        Class game(profile, {lesson});
+        TestSave save = TestSave("grown").WithMoney(8000);
+        save.tutorial = {};
+        save.accounting = {.tavrinGrant = 100};
+        if (lesson == VAULT_FULL)
+            save.gameTime = 1158; // the hour's money comes behind the splash screen
+        else
+            save.City().investigations.InvestigationSaveModels = {{.Id = "I_EDITOR_SCHEDULE",
+                .TimeFinishLevelUp = static_cast<int>(game.clock.unixTime) + 600,
+                .IsLeveling = true}};
+        ImportSave(game.services, save);
+        game.clock.unixTime += 7200; // twenty days
+        game.Start();
+        game.Wait(2);
+        EXPECT_EQ(game.OpenMenus(), "WelcomeMenu");
+        EXPECT_EQ(game.Running(), "");
+        game.CloseWelcome();
+        if (lesson == SCHEDULE)
+            game.Tap("CompletedOfflineMenu/AcceptButton");
+        game.Wait(1);
+        EXPECT_EQ(game.Running(), NameOf(lesson));
+    }
+}
+
 TEST(TutorialStartsTest, ALessonWaitsUntilThePlayerHasReadAllThatCameWithTheWelcome)
 {
     TestFolder profile;

@@ -22,6 +22,7 @@
 #include "campus/video/VideoService.h"
 #include "campus/vip/Vip.h"
 #include "campus/workers/WorkersSystem.h"
+#include "core-runtime/kernel/RestartManager.h"
 #include "core-runtime/time/TimeService.h"
 #include "core-runtime/timed-jobs/TimedJobs.h"
 #include "engine/time/Frames.h"
@@ -113,6 +114,7 @@ void GameSystem::Update(float seconds)
 {
     if (!IsInitialized() || !_isPlaying)
         return;
+    const float withTimeAway = seconds + Get<RestartManager>().ShortTimeAway();
     Get<TavrinAwayTimeService>().Tick();
     Get<UnitWalkSystem>().Tick(seconds);
     if (!Get<TutorialsService>().IsAnyTutorialFollowed() ||
@@ -121,10 +123,10 @@ void GameSystem::Update(float seconds)
     Get<StudentSystem>().Tick();
     Get<PeopleSystem>().Tick(seconds);
     Get<CameraService>().Tick(seconds);
-    Get<ZonesSystem>().Tick(seconds);
+    Get<ZonesSystem>().Tick(withTimeAway);
     Get<TavrinUISystem>().Tick(seconds);
     Get<TimedJobsSystem>().Tick(seconds);
-    Get<VideoService>().Tick(seconds);
+    Get<VideoService>().Tick(withTimeAway);
     Get<VipService>().Tick(seconds);
     Get<InvestigationSystem>().Tick();
 }

@@ -58,21 +58,15 @@ void GameplayEventsListener::Trigger(std::string_view format, std::string_view v
     Get<TutorialsService>().OnGameplayEventTriggered(FormatText(format, value));
 }
 
-/// While a campus loads nobody is there to be taught.
-bool GameplayEventsListener::CanStartTutorial()
-{
-    return Get<GameSystem>().IsPlaying() && !Get<TutorialsService>().IsAnyTutorialRunning();
-}
-
 void GameplayEventsListener::TryStartOnMainMenu(eTavrinTutorial tutorial)
 {
-    if (CanStartTutorial() && !Get<TavrinUISystem>().TopMostMenu())
+    if (!Get<TavrinUISystem>().TopMostMenu())
         Get<TavrinTutorialsHelper>().TryStartTutorial(tutorial);
 }
 
 void GameplayEventsListener::OnMenuClosed(const Menu& menu)
 {
-    if (!CanStartTutorial())
+    if (Get<TutorialsService>().IsAnyTutorialRunning())
         Trigger(MENU_CLOSED_FORMAT, ToUpper(menu.object.name));
     else if (!Get<TavrinUISystem>().TopMostMenu())
         Get<TavrinTutorialsHelper>().TryStartTutorialAfterMenuCloses();
@@ -85,7 +79,7 @@ void GameplayEventsListener::OnZoneBuildStarted(const ZoneController& zone)
 
 void GameplayEventsListener::OnZoneBuildFinished(const ZoneController& zone)
 {
-    if (!CanStartTutorial())
+    if (Get<TutorialsService>().IsAnyTutorialRunning())
         Trigger(ZONE_BUILT_FORMAT, zone.Id());
     else if (!Get<TavrinTutorialsHelper>().TryStartTutorial(eTavrinTutorial::STAT_LIMIT))
         Get<TavrinTutorialsHelper>().TryStartTutorial(eTavrinTutorial::LIBRARY);
@@ -93,8 +87,7 @@ void GameplayEventsListener::OnZoneBuildFinished(const ZoneController& zone)
 
 void GameplayEventsListener::OnGameDayElapsed()
 {
-    if (CanStartTutorial())
-        Get<TavrinTutorialsHelper>().TryStartTutorial(eTavrinTutorial::GRADUATE);
+    Get<TavrinTutorialsHelper>().TryStartTutorial(eTavrinTutorial::GRADUATE);
 }
 
 void GameplayEventsListener::OnProgress()

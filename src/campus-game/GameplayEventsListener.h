@@ -33,7 +33,6 @@ private:
 
     /// To the running lesson. A format's "{0}" is the value.
     void Trigger(std::string_view format, std::string_view value = "");
-    bool CanStartTutorial();
     void TryStartOnMainMenu(eTavrinTutorial tutorial);
 
     bool _isProgressNew = false;

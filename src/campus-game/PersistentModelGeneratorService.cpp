@@ -28,6 +28,31 @@ void LoadGameTime(TimeService& time, int gameTime)
     time.SetGameTime(TimeService::ConvertToUnifiedTime(hour, std::min(minute, 59)));
     time.Tick(0); // so that all it derives follows
 }
+
+/// If the clock was ahead when the game was saved, and has been set right: what was left then is left now.
+void MoveBackTo(int now, GamePersistentModel& root)
+{
+    TavrinCityPersistentModel* city = root.cities.Find(root.currentCityLevel);
+    const int ahead = city && city->timestamp > 0 ? root.PlayedUntil() - now : 0;
+    if (ahead <= 0)
+        return;
+    city->timestamp = now;
+    const auto moveBack = [ahead](int& time) { time -= time > 0 ? ahead : 0; };
+    for (InvestigationSaveModel& research : city->investigations.InvestigationSaveModels)
+        moveBack(research.TimeFinishLevelUp);
+    if (root.competitions)
+    {
+        moveBack(root.competitions->lastGenerationTimestamp);
+        for (CompetitionPersistentModel& competition : root.competitions->competitions)
+        {
+            moveBack(competition.startTimestamp);
+            moveBack(competition.endTimestamp);
+        }
+    }
+    if (root.draft)
+        for (auto& [type, time] : root.draft->lastRollTime)
+            moveBack(time);
+}
 } // namespace
 
 // Every block of the save, in the order of loading. BlockStep.h shows the forms that a line can take.
@@ -99,6 +124,7 @@ void PersistentModelGeneratorService::LoadBlocksBeforeCity()
         root.classHardness = Get<TeachingManagementService>().Balance();
         root.cutoff = Get<StudentAdmissionService>().CutOff();
     }
+    MoveBackTo(Get<TimeService>().RealTime(), root);
     EachBlockBeforeCity(root, BlockStep::Loading());
 }
 

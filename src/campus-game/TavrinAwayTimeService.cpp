@@ -1,6 +1,7 @@
 #include "campus-game/TavrinAwayTimeService.h"
 
 #include "campus/save/GamePersistentModel.h"
+#include "core-runtime/kernel/RestartManager.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/objects/Container.h"
 
@@ -8,12 +9,12 @@ namespace Quendel
 {
 void TavrinAwayTimeService::Inject(Container& container)
 {
-    container.Fill(_save, _time);
+    container.Fill(_restarts, _save, _time);
 }
 
 void TavrinAwayTimeService::Tick()
 {
-    _playedUntil = _time->RealTime();
+    _playedUntil = _time->RealTime() - static_cast<int>(_restarts->LongTimeAway());
 }
 
 int TavrinAwayTimeService::PlayedUntil() const

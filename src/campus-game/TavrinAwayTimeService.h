@@ -6,6 +6,7 @@
 
 namespace Quendel
 {
+class RestartManager;
 class SaveService;
 class TimeService;
 
@@ -13,7 +14,7 @@ class TimeService;
 class TavrinAwayTimeService : public Service, public IAwayTimeService
 {
 public:
-    /// The campus has been played, or simulated, up to now.
+    /// The campus has been played, or simulated, up to now, but for what a restart has yet to make up for.
     void Tick();
     /// What a save is stamped with: it may be made long after, minimised or when the machine has woken.
     int PlayedUntil() const;
@@ -26,6 +27,7 @@ public:
 private:
     void Inject(Container& container) override;
 
+    RestartManager* _restarts = nullptr;
     SaveService* _save = nullptr;
     TimeService* _time = nullptr;
     std::optional<int> _playedUntil;

@@ -1,5 +1,7 @@
 #include "game-server/Belongings.h"
 
+#include <algorithm>
+
 namespace Quendel::Server
 {
 void OwnCharacter::Describe(Fields& fields)
@@ -40,6 +42,21 @@ void OwnSale::Describe(Fields& fields)
 {
     fields("id", id)("in_app", in_app)("start_time", start_time)("end_time", end_time);
     fields("sale_description", sale_description);
+}
+
+void Belongings::MoveBackTo(int now, int lastSession)
+{
+    const int ahead = std::max(buildingTime, lastSession) - now;
+    if (ahead <= 0)
+        return;
+    const auto moveBack = [ahead](int& time) { time -= time > 0 ? ahead : 0; };
+    moveBack(buildingTime);
+    for (auto& [id, building] : buildings)
+    {
+        moveBack(building.startBuildTime);
+        moveBack(building.lastProductionTime);
+        moveBack(building.boostStartTime);
+    }
 }
 
 void Belongings::AddTo(JsonValue& dynamicData, const std::string& accountId) const

@@ -73,6 +73,9 @@ struct Belongings
     OrderedMap<std::string, OwnSale> sales;
     int buildingTime = 0; // of the last operation on a building
 
+    /// If the clock was ahead when the account was last heard of, and has been set right: what was left then is left
+    /// now.
+    void MoveBackTo(int now, int lastSession);
     /// All but the sales, to the "dynamicData" of a login.
     void AddTo(JsonValue& dynamicData, const std::string& accountId) const;
     void Describe(Fields& fields);

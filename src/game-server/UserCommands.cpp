@@ -48,6 +48,8 @@ void OpenSession(Exchange& call)
             account.Credit(id, resource.initial);
     if (!account.belongings)
         account.belongings = call.tables.newPlayer;
+    if (account.belongings)
+        account.belongings->MoveBackTo(call.now, account.lastSession);
     const std::string session = NewSession(account.id);
     account.sessionHash = Fingerprint(session);
     account.lastSession = call.now;

@@ -112,6 +112,19 @@ TEST_F(BuildingSystemTest, ARestartForgetsTheCallsThatItStopped)
     EXPECT_EQ(game.Balance("wood"), wood);
 }
 
+TEST_F(BuildingSystemTest, AClockThatWasAheadAndIsSetRightLengthensNoConstruction)
+{
+    system.Create("inn", "TAVERN", true); // ten seconds
+    game.Wait(0.5);
+    game.clock.unixTime -= 3 * 86400;
+    game.Wait(1);
+    game.WaitForMenu();
+    system.Create("mill", "TAVERN", true);
+    game.Wait(0.5);
+    for (const char* id : {"inn", "mill"})
+        EXPECT_NEAR(system.CalculateBuildRemainingTime(id, 0), 9, 2) << id;
+}
+
 TEST_F(BuildingSystemTest, AReplyThatDisagreesReportsNoFlow)
 {
     game.Intercept({{"/index.php/BuildingService/",

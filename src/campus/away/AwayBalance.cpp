@@ -1,21 +1,45 @@
 #include "campus/away/AwayBalance.h"
 
+#include "campus/managers/Managers.h"
 #include "campus/money/CurrencyService.h"
 #include "engine/objects/Container.h"
+#include "services/purchases/NativeInAppSystem.h"
 
 #include <algorithm>
 #include <tuple>
+#include <utility>
 
 namespace Quendel
 {
 void AwayBalanceService::Inject(Container& container)
 {
-    container.Fill(_purse);
+    container.Fill(_managers, _purse, _store);
+}
+
+void AwayBalanceService::Awake()
+{
+    _managers->onManagerHired.Call(this, &AwayBalanceService::BookLate);
 }
 
 void AwayBalanceService::Improve()
 {
     _amount = 2 * std::max(_amount, 0.);
+}
+
+double AwayBalanceService::Take()
+{
+    if (!_store->Unconfirmed().empty())
+        _late += std::max(_amount - _purse->Room(), 0.);
+    return std::exchange(_amount, 0);
+}
+
+void AwayBalanceService::BookLate()
+{
+    const double fits = std::min(_late, _purse->Room());
+    if (fits <= 0)
+        return;
+    _late -= fits;
+    _purse->AddMoney(fits, CurrencyService::CURRENCY_INCOME_ITEM_TYPE, eCurrencyConcept::Offline);
 }
 
 void AwayBalanceService::Book()
@@ -30,7 +54,8 @@ void AwayBalanceService::Book()
 
 double AwayBalanceService::Save() const
 {
-    return std::max(_amount, -_purse->MoneyAmount());
+    const double late = _store->Unconfirmed().empty() ? 0 : _late;
+    return std::max(_amount + late, -_purse->MoneyAmount());
 }
 
 void AwayBalanceService::Load(double unbooked)

@@ -2,11 +2,11 @@
 
 #include "engine/objects/Service.h"
 
-#include <utility>
-
 namespace Quendel
 {
 class CurrencyService;
+class ManagersService;
+class NativeInAppSystem;
 
 /// The money of the time away, until the player takes it. Meanwhile it is part of each save, so it is booked exactly
 /// once, however the game ends.
@@ -21,7 +21,7 @@ public:
     /// The purse gets a gain. A loss takes no more than there is.
     void Book();
     /// For whoever books it in another way.
-    double Take() { return std::exchange(_amount, 0); }
+    double Take();
 
     /// No loss that is saved is more than the purse holds, so one that is was never the game's.
     double Save() const;
@@ -29,8 +29,13 @@ public:
 
 private:
     void Inject(Container& container) override;
+    void Awake() override;
+    void BookLate();
 
+    ManagersService* _managers = nullptr;
     CurrencyService* _purse = nullptr;
+    NativeInAppSystem* _store = nullptr;
     double _amount = 0;
+    double _late = 0; // it didn't fit, but a bigger vault may be on its way
 };
 } // namespace Quendel

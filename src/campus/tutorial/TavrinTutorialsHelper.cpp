@@ -20,6 +20,7 @@ bool TavrinTutorialsHelper::TryStartAnyTutorial()
     using enum eTavrinTutorial;
     static constexpr std::array all{
         INTRO, BUILD_CLASS, HIRE_TEACHER, NAME_CAMPUS, STAT_LIMIT, VAULT_FULL, GRADUATE, ENERGY, SCHEDULE, LIBRARY};
+    _isStartUpOver = true;
     return TryStartTutorial(all);
 }
 
@@ -32,6 +33,8 @@ bool TavrinTutorialsHelper::TryStartTutorialAfterMenuCloses()
 
 bool TavrinTutorialsHelper::TryStartTutorial(std::span<const eTavrinTutorial> allowed)
 {
+    if (!_isStartUpOver)
+        return false;
     if (_tutorials->IsAnyTutorialRunning())
     {
         LogInfo("NOPE, a tutorial is running.");

@@ -15,6 +15,9 @@ class TavrinTutorialsHelper : public Service
 {
 public:
     // Each starts at most the one that is due next, and only if it is among the allowed ones and no other runs.
+
+    /// The last step of the start-up. Before it the others start none: the player sees the splash screen, or reads the
+    /// welcome.
     bool TryStartAnyTutorial();
     bool TryStartTutorial(eTavrinTutorial tutorial) { return TryStartTutorial(std::span(&tutorial, 1)); }
     bool TryStartTutorialAfterMenuCloses();
@@ -29,6 +32,7 @@ private:
     bool TryStartTutorial(std::span<const eTavrinTutorial> allowed);
 
     TutorialsService* _tutorials = nullptr;
+    bool _isStartUpOver = false;
     std::set<eTutorialLock> _tutorialLocks;
 };
 } // namespace Quendel

@@ -136,6 +136,11 @@ TEST_F(KernelTest, SixtySecondsInTheBackgroundRestartTheGameAndFiftyNineDoNot)
 
     restarts->isMinimizedCheckDisabled = true;
     EXPECT_EQ(PlayAfterBeingAway(600), "");
+    EXPECT_EQ(PlayAfterBeingAway(30), "");
+    restarts->isMinimizedCheckDisabled = false;
+    EXPECT_EQ(Play(), wholeRestart) << "it was put off";
+
+    restarts->isMinimizedCheckDisabled = true;
     restarts->Restart();
     EXPECT_EQ(Play(), wholeRestart);
     EXPECT_EQ(PlayAfterBeingAway(600), wholeRestart);

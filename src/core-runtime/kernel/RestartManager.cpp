@@ -9,6 +9,7 @@
 #include "engine/time/Frames.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Quendel
 {
@@ -38,6 +39,7 @@ void RestartManager::Restart()
 {
     isMinimizedCheckDisabled = false;
     _isInactivityCheckDisabled = true;
+    _longTimeAway = 0;
     _restartTasks->StartTasks();
 }
 
@@ -54,13 +56,16 @@ void RestartManager::OnSyncError(const SyncErrorEvent&)
     Restart();
 }
 
-/// Minimised or with the machine asleep, no frames run; and of sleep nobody tells.
+/// Nobody tells of the machine's sleep, or of a clock that is set right.
 void RestartManager::WatchTimeAway()
 {
     const double now = _clock->UnixTime();
     const double away = now - _lastFrameTime.value_or(now);
     _lastFrameTime = now;
-    if (!isMinimizedCheckDisabled && away >= _settings->maxMinimizedDuration)
+    const bool isLong = std::abs(away) >= _settings->maxMinimizedDuration;
+    _longTimeAway += isLong ? away : 0;
+    _shortTimeAway = isLong || away <= Frames::longest ? 0 : static_cast<float>(away) - _frames->Length();
+    if (_longTimeAway != 0 && !isMinimizedCheckDisabled)
         Restart();
 }
 

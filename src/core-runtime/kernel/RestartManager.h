@@ -26,8 +26,9 @@ public:
     virtual bool IsTutorialRunning() const = 0;
 };
 
-/// Starts its `restartTasks` when the player comes back or the machine wakes after a long time, on a sync error and on
-/// request, and its `inactivityTasks` after a long time without a touch. It binds itself for its scene.
+/// Starts its `restartTasks` when the player comes back or the machine wakes after a long time, when the clock is set
+/// back as far, on a sync error and on request, and its `inactivityTasks` after a long time without a touch. It binds
+/// itself for its scene.
 ///
 /// Without an ITutorialState it doesn't watch the touches.
 class RestartManager : public Component
@@ -35,8 +36,15 @@ class RestartManager : public Component
 public:
     void Restart();
 
-    /// Set it while the player is sent elsewhere, such as to the store.
+    /// Set it while the player is sent elsewhere, such as to the store. The restart follows when it is cleared.
     bool isMinimizedCheckDisabled = false;
+
+    // Seconds in which no frames ran: minimised, or with the machine asleep.
+
+    /// Right before this frame, and too few for a restart. What goes on by itself catches up by them.
+    float ShortTimeAway() const { return _shortTimeAway; }
+    /// Those that the next restart has to make up for; below 0 if the clock was set back.
+    double LongTimeAway() const { return _longTimeAway; }
 
     /// True at first, and again after a restart and after the inactivity tasks were started.
     bool IsInactivityCheckDisabled() const { return _isInactivityCheckDisabled; }
@@ -62,6 +70,8 @@ private:
 
     bool _isInactivityCheckDisabled = true;
     std::optional<double> _lastFrameTime;
+    float _shortTimeAway = 0;
+    double _longTimeAway = 0;
     double _lastTouchTime = 0;
 };
 } // namespace Quendel

@@ -1,6 +1,7 @@
 #include "campus/quests/QuestSystem.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
+#include "screens/welcome/WelcomeMenu.h"
 #include "ui/TavrinSounds.h"
 #include "ui/UITools.h"
 #include "ui/menus/MenuAnimation.h"
@@ -43,7 +44,7 @@ class QuestAchievedWidget : public BaseWidget
 
     void InitializeInternal() override
     {
-        object.Services().Fill(_questSystem, _uiSystem);
+        object.Services().Fill(_questSystem, _uiSystem, _welcome);
         Animation().Initialize();
     }
 
@@ -91,7 +92,7 @@ class QuestAchievedWidget : public BaseWidget
     bool IsInView() const
     {
         const Menu& mainMenu = *_uiSystem->MainMenu();
-        return mainMenu.IsVisible() && _uiSystem->MenusStack().empty();
+        return mainMenu.IsVisible() && _uiSystem->MenusStack().empty() && !_welcome->hasToShow;
     }
 
     void ShowNotifications()
@@ -142,6 +143,7 @@ class QuestAchievedWidget : public BaseWidget
 
     TavrinQuestSystem* _questSystem = nullptr;
     TavrinUISystem* _uiSystem = nullptr;
+    WelcomeMenuController* _welcome = nullptr;
     Ref<Button> _backgroundButton;
     Ref<Image> _topIcon;
     Ref<Text> _topText;

@@ -134,7 +134,7 @@ void WelcomeMenuController::SetData(const TavrinAwaySimulationResult& result)
     hasToShow = true;
     _wasVideoWatched = false;
     _balance->SetAmount(result.MoneyBalance());
-    _amounts = {_balance->Amount(), _currencyService->MoneyAmount(), _currencyService->MaxCurrency()};
+    _amounts.IncomeAmount = _balance->Amount();
     _areManagersForSale =
         _multipliers->GetTotalResourcesCapacityMultiplier() != _multipliers->GetMaxResourcesCapacityMultiplier();
 }
@@ -149,6 +149,7 @@ void WelcomeMenuController::Show()
 
 void WelcomeMenuController::Refresh()
 {
+    _amounts.VaultAmount = _currencyService->MoneyAmount();
     _amounts.VaultLimit = _currencyService->MaxCurrency();
     View().RefreshValues(_amounts);
     View().RefreshSlider(_amounts);
@@ -184,6 +185,7 @@ void WelcomeMenuController::OnContinueButtonClicked()
 
 void WelcomeMenuController::ApplyResult()
 {
+    hasToShow = false;
     if (_balance->Amount() <= 0)
         return _balance->Book();
     _effectsService->AddMoneyAnimated(_balance->Take(), vec2(0), CurrencyService::CURRENCY_INCOME_ITEM_TYPE);
