@@ -29,7 +29,8 @@ void LoadGameTime(TimeService& time, int gameTime)
     time.Tick(0); // so that all it derives follows
 }
 
-/// If the clock was ahead when the game was saved, and has been set right: what was left then is left now.
+/// If the clock was ahead when the game was saved, and has been set right: what was left then is left now. Whatever the
+/// save keeps of the server's clock has its line here.
 void MoveBackTo(int now, GamePersistentModel& root)
 {
     TavrinCityPersistentModel* city = root.cities.Find(root.currentCityLevel);
