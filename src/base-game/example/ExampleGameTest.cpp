@@ -24,8 +24,9 @@ class ExampleGameTest : public testing::Test
 protected:
     void Restart()
     {
+        const double now = game->clock.unixTime;
         game.reset();
-        game.emplace(profile);
+        game.emplace(profile, nullptr, false, now);
     }
     std::string TextOf(std::string_view name) { return game->player.TextOf(name); }
 

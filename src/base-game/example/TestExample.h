@@ -19,13 +19,15 @@ class TestExample : public TestEngine
 {
 public:
     /// Plays until the navigation menu is open. `editFirst` may write other tables.
-    explicit TestExample(const TestFolder& profile, void (*editFirst)(TestFiles&) = nullptr, bool withTutorial = false)
+    explicit TestExample(const TestFolder& profile, void (*editFirst)(TestFiles&) = nullptr, bool withTutorial = false,
+        double unixTime = FastClock().unixTime)
         : TestEngine({.saved = profile.path})
     {
         if (editFirst)
             editFirst(files);
         settings.Get<GameSettings>().TUTORIAL_DISABLED = !withTutorial;
         clock.frame = 0.05;
+        clock.unixTime = unixTime;
         _boot = &scenes.Load("Example");
         WaitForMenu();
     }
