@@ -6,17 +6,45 @@
 #include <charconv>
 #include <cmath>
 #include <stdexcept>
+#include <unicode/decimfmt.h>
 
 namespace Quendel
 {
 namespace
 {
-constexpr Culture points{".", ","};
-constexpr Culture spaces{"\u00A0", ","};
-constexpr std::pair<std::string_view, Culture> cultures[] = {{"ca", points}, {"de", points}, {"de_AT", spaces},
-    {"de_CH", {"’", "."}}, {"en_ZA", spaces}, {"es", points}, {"es_MX", {}}, {"es_US", {}}, {"eu", points},
-    {"fr", spaces}, {"it", points}, {"nl", points}, {"pl", spaces}, {"pt", points}, {"pt_PT", spaces}, {"ru", spaces},
-    {"tr", points}};
+/// None for a language that the tables lack, for which they would give that of the machine, and for a separator that
+/// the game's fonts lack.
+std::optional<Culture> FindCulture(const std::string& locale)
+{
+    UErrorCode error = U_ZERO_ERROR;
+    const icu::Locale withOurDigits((locale + "@numbers=latn").c_str());
+    const std::unique_ptr<icu::NumberFormat> found(icu::NumberFormat::createInstance(withOurDigits, error));
+    if (U_FAILURE(error) || found->getLocale(ULOC_VALID_LOCALE, error).getLanguage() != Split(locale, '_').front())
+        return std::nullopt;
+
+    const auto& format = static_cast<const icu::DecimalFormat&>(*found);
+    const auto symbol = [&](icu::DecimalFormatSymbols::ENumberFormatSymbol which) {
+        std::string text;
+        format.getDecimalFormatSymbols()->getSymbol(which).toUTF8String(text);
+        return Replace(text, "\u202F", "\u00A0"); // the wider of these spaces
+    };
+    const std::string group = symbol(icu::DecimalFormatSymbols::kGroupingSeparatorSymbol);
+    if (std::string_view(",.’\u00A0").find(group) == std::string_view::npos)
+        return std::nullopt;
+    const auto last = static_cast<size_t>(format.getGroupingSize());
+    const auto others = static_cast<size_t>(format.getSecondaryGroupingSize());
+    return Culture{group, symbol(icu::DecimalFormatSymbols::kDecimalSeparatorSymbol), last, others > 0 ? others : last};
+}
+
+/// "fr_Latn_FR" for "oc_FR".
+std::string MainLocaleOfCountry(std::string_view locale)
+{
+    const std::string country(locale.substr(std::min(locale.find('_'), locale.size())));
+    UErrorCode error = U_ZERO_ERROR;
+    icu::Locale found(("und" + country).c_str());
+    found.addLikelySubtags(error);
+    return found.getName();
+}
 
 struct Pattern
 {
@@ -84,18 +112,18 @@ std::string Write(const Culture& culture, double value, int significant, std::st
     std::string decimals = digits.substr(whole.size());
     while (decimals.size() > pattern.leastDecimals && decimals.back() == '0')
         decimals.pop_back();
-    for (size_t place = whole.size(); pattern.grouped && place > 3;)
-        whole.insert(place -= 3, culture.groupSeparator);
-    return sign + whole + (decimals.empty() ? "" : std::string(culture.decimalSeparator) + decimals);
+    size_t group = culture.lastGroup;
+    for (size_t place = whole.size(); pattern.grouped && place > group; group = culture.otherGroups)
+        whole.insert(place -= group, culture.groupSeparator);
+    return sign + whole + (decimals.empty() ? "" : culture.decimalSeparator + decimals);
 }
 } // namespace
 
 Culture Culture::Of(std::string_view locale)
 {
-    for (const std::string_view wanted : {locale, locale.substr(0, locale.find('_'))})
-        for (const auto& [name, culture] : cultures)
-            if (name == wanted)
-                return culture;
+    for (const std::string& wanted : {std::string(locale), MainLocaleOfCountry(locale)})
+        if (const auto culture = FindCulture(wanted))
+            return *culture;
     return {};
 }
 

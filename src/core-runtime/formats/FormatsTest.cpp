@@ -53,10 +53,10 @@ TEST_F(FormatsTest, EveryNumberAndDurationReadsAsItShould)
     Localization& texts = engine.services.Get<Localization>();
     ASSERT_TRUE(texts.SwitchLanguage("ES"));
     const auto numbersOf = [&](const char* locale) {
-        texts.deviceLocale = locale;
+        texts.numberLocale = locale;
         return engine.services.Create<NumberFormat>();
     };
-    const auto numbers = numbersOf("en_US"), german = numbersOf("de_DE"), swiss = numbersOf("de_CH");
+    const auto numbers = numbersOf("en_US");
     const DurationFormat& durations = engine.services.Get<DurationFormat>();
 
     const Case cases[] = {
@@ -76,10 +76,7 @@ TEST_F(FormatsTest, EveryNumberAndDurationReadsAsItShould)
         {numbers->ToDotSeparated(0.25, "#.0###"), ".25"},
         {numbers->ToDotSeparated(NAN), "NaN"},
         {ToSpaceSeparated(1234567.891, "N2"), "1 234 567.89"},
-        {german->ToDotSeparated(1234.5, "N2"), "1.234,50"},
-        {german->ToShortUnit(1.5e9), "1,500|B"},
-        {swiss->ToDotSeparated(1234.5, "N2"), "1.234,50"},
-        {swiss->ToDotSeparated(1234.5f, "N2"), "1’234.50"},
+        {numbersOf("de_DE")->ToShortUnit(1.5e9), "1,500|B"},
 
         {numbers->ToShortUnit(50), "50.00|"},
         {numbers->ToShortUnit(100), "100|"},
@@ -141,6 +138,22 @@ TEST_F(FormatsTest, EveryNumberAndDurationReadsAsItShould)
     };
     for (const Case& test : cases)
         EXPECT_EQ(test.text, test.expected) << "line " << test.line;
+}
+
+TEST_F(FormatsTest, EverybodyReadsNumbersAsAtHome)
+{
+    const std::pair<const char*, const char*> cases[] = {{"da_DK", "1.234.567,50"}, {"cs_CZ", "1\u00A0234\u00A0567,50"},
+        {"fr_FR", "1\u00A0234\u00A0567,50"}, {"de_CH", "1’234’567.50"}, {"de_AT", "1\u00A0234\u00A0567,50"},
+        {"es_MX", "1,234,567.50"}, {"en_IN", "12,34,567.50"}, {"ar_EG", "1,234,567.50"}, {"de", "1.234.567,50"},
+        {"ks_IN", "12,34,567.50"}, {"de_XX", "1.234.567,50"}, {"nds_DE", "1.234.567,50"}, {"xx_YY", "1,234,567.50"},
+        {"C", "1,234,567.50"}, {"", "1,234,567.50"}};
+    for (const auto& [locale, text] : cases)
+    {
+        engine.services.Get<Localization>().numberLocale = locale;
+        const auto numbers = engine.services.Create<NumberFormat>();
+        EXPECT_EQ(numbers->ToDotSeparated(1234567.5, "N2"), text) << locale;
+        EXPECT_THAT(text, testing::StartsWith(numbers->ToDotSeparated(1234567))) << locale;
+    }
 }
 
 TEST_F(FormatsTest, EveryUnitHasItsTexts)

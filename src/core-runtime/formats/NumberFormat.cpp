@@ -39,8 +39,7 @@ void NumberFormat::Inject(Container& container)
 
 void NumberFormat::Awake()
 {
-    _currentCulture = Culture::Of(_texts->deviceLocale);
-    _languageCulture = Culture::Of(Split(_texts->deviceLocale, '_').front());
+    _culture = Culture::Of(_texts->numberLocale);
 }
 
 NumberWithUnit NumberFormat::Scale(double value, const Style& style) const

@@ -17,25 +17,18 @@ struct NumberWithUnit
     std::string Joined() const { return number + unit; }
 };
 
-/// Writes numbers for the player, with the separators of the player's device.
+/// Writes numbers for the player, as the player's device is set to.
 class NumberFormat : public Service
 {
 public:
     /// Unit i stands for 10^(6 + 3i); A_LOT is whatever lies beyond the last.
     static constexpr int MILLION = 0, A_LOT = 39;
 
-    /// Culture explains the formats. A double follows the device's language, the others its country too.
-    std::string ToDotSeparated(double value, std::string_view format = "N0") const
+    /// Culture explains the formats.
+    template <class Number>
+    std::string ToDotSeparated(Number value, std::string_view format = "N0") const
     {
-        return _languageCulture.Format(value, format);
-    }
-    std::string ToDotSeparated(float value, std::string_view format = "N0") const
-    {
-        return _currentCulture.Format(value, format);
-    }
-    std::string ToDotSeparated(int value, std::string_view format = "N0") const
-    {
-        return _currentCulture.Format(value, format);
+        return _culture.Format(value, format);
     }
 
     // From 100,000,000 on these count in millions, billions and so on. The comments show 50 and 123,456,789.
@@ -76,7 +69,6 @@ private:
     NumberWithUnit Scale(double value, const Style& style) const;
 
     Localization* _texts = nullptr;
-    Culture _currentCulture;
-    Culture _languageCulture;
+    Culture _culture;
 };
 } // namespace Quendel

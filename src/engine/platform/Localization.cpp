@@ -16,9 +16,9 @@ constexpr std::pair<std::string_view, std::string_view> languageNames[] = {{"ca"
     {"es", "Spanish"}, {"eu", "Basque"}, {"fr", "French"}, {"it", "Italian"}, {"ja", "Japanese"}, {"ko", "Korean"},
     {"nl", "Dutch"}, {"pl", "Polish"}, {"pt", "Portuguese"}, {"ru", "Russian"}, {"tr", "Turkish"}, {"zh", "Chinese"}};
 
-std::optional<std::string> DesktopLocale()
+std::optional<std::string> DesktopLocale(const char* category)
 {
-    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
+    for (const char* variable : {"LC_ALL", category, "LANG"})
         if (const char* value = std::getenv(variable); value && *value)
         {
             const std::string locale = value; // "de_AT.UTF-8@euro"
@@ -50,7 +50,10 @@ void Localization::Inject(Container& container)
 {
     container.Fill(_files);
     if (container.Get<Clock>().IsReal())
-        deviceLocale = DesktopLocale().value_or(deviceLocale);
+    {
+        deviceLocale = DesktopLocale("LC_MESSAGES").value_or(deviceLocale);
+        numberLocale = DesktopLocale("LC_NUMERIC").value_or(numberLocale);
+    }
     _english = Read("EN").value_or(Sheets());
 }
 

@@ -48,6 +48,8 @@ public:
 
     /// What the player's desktop is set to: "de_AT". A run without the real clock has "en_US" on every machine.
     std::string deviceLocale = "en_US";
+    /// The same for its numbers: many who read English write them as their own country does.
+    std::string numberLocale = "en_US";
     /// Its language, named in English: "German". "English" for one that is unknown here.
     std::string DeviceLanguage() const;
 
