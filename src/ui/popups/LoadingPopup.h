@@ -7,7 +7,8 @@ namespace Quendel
 class LoadingPopupController;
 class Text;
 
-/// Keeps the player waiting while the server is asked. Only whoever opened it can close it.
+/// Keeps the player waiting while the server is asked. It only shows up when that takes a while. Only whoever opened it
+/// can close it.
 class LoadingPopup : public MenuView<LoadingPopupController>
 {
 public:
@@ -16,11 +17,17 @@ public:
 
 private:
     void Describe(Fields& fields) override;
+    Tween ShowInternal() override;
+    Tween HideInternal() override;
+    void TickInternal(float deltaTime) override;
     void OnCloseButtonClicked() override {}
     void GainFocusInternal() override;
 
     Ref<Text> _title;
     Ref<Text> _description;
+    Tween _appearing;
+    float _secondsWaited = 0;
+    bool _isSeen = false;
 };
 
 ///     _loading->Show([this] { call->Call(this, [this] { _loading->Close([this] { ShowReward(); }); }, …); });

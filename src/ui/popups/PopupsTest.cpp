@@ -30,7 +30,6 @@ TEST_F(PopupsTest, TheLoadingPopupStartsItsCallOnceItIsUpAndOnlyItsCallerClosesI
     auto& loading = Get<LoadingPopupController>();
     loading.Show(Note("call"));
     loading.Show(Note("second call"));
-    engine.frames.Play(0.1);
     EXPECT_EQ(heard, "");
     Settle();
     EXPECT_EQ(player.TextOf("LoadingPopup"), "One moment Waiting for the answer");
@@ -43,6 +42,24 @@ TEST_F(PopupsTest, TheLoadingPopupStartsItsCallOnceItIsUpAndOnlyItsCallerClosesI
     loading.Close(Note("reply"));
     Settle();
     EXPECT_EQ(heard, "call over 'LoadingPopup' reply over '' ");
+}
+
+TEST_F(PopupsTest, TheLoadingPopupIsOnlySeenOnceTheAnswerTakesLong)
+{
+    auto& loading = Get<LoadingPopupController>();
+    const auto isSeen = [&] { return loading.View().object.Get<CanvasGroup>().alpha > 0; };
+    loading.Show(nullptr);
+    engine.frames.Play(0.45);
+    EXPECT_EQ(Stack(), "LoadingPopup");
+    EXPECT_FALSE(isSeen());
+    loading.Close();
+    engine.frames.Play(0.1);
+    EXPECT_EQ(Stack(), "");
+    EXPECT_FALSE(isSeen());
+
+    loading.Show(nullptr);
+    engine.frames.Play(0.8);
+    EXPECT_TRUE(isSeen());
 }
 
 TEST_F(PopupsTest, TheLoadingPopupClosesAfterAQuestionThatHasOpenedOverIt)
