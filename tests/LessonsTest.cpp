@@ -248,6 +248,41 @@ TEST_P(LaterLessonsTest, IsFollowedToItsEndOnAGrownCampus)
     }
 }
 
+TEST_F(LessonsTest, TheFirstGraduatesThrowTheirCapsBeforeTheDeanSpeaksOfThem)
+{
+    TestSave save("grown");
+    std::erase(save.tutorial.completedTutorials, "GRADUATE");
+    save.graduates.graduates.clear();
+    save.gameTime = 2350;
+    save.City().calendarPersistentModel.CurrentDay = 1; // the year's last
+    const std::function<void()> interruptions[] = {[] {}, [this] { game->PutAway(20); },
+        [this] {
+            game->Quit();
+            Open();
+        },
+        [this] { Open(); }};
+    size_t tried = 0;
+    for (seed = 1; seed <= 60 && tried < std::size(interruptions); ++seed)
+    {
+        TestFolder fresh;
+        std::swap(profile.path, fresh.path);
+        Open(&save);
+        ASSERT_TRUE(game->PlayUntil([this] { return game->player.Find("Caps/FlyingIcon") != nullptr; }));
+        game->Wait(1.5);
+        EXPECT_TRUE(game->player.Find("Caps/FlyingIcon"));
+        EXPECT_EQ(Newcomer(*game).Place(), "");
+        if (game->Get<CompetitionSystem>().FindFirstContest()) // the dean waits for a fair one
+        {
+            interruptions[tried++]();
+            EXPECT_TRUE(game->PlayUntil([this] { return Newcomer(*game).Place() == "GRADUATE Contests"; }, 15))
+                << tried;
+        }
+        game.reset();
+        std::swap(profile.path, fresh.path);
+    }
+    EXPECT_EQ(tried, std::size(interruptions));
+}
+
 TEST_F(LessonsTest, TheDeanPaysOneEntryFeeHoweverOftenThePlayerLeaves)
 {
     TestSave save("grown");
@@ -398,7 +433,7 @@ TEST_F(LessonsTest, TheArrowLeadsOutOfAMenuThatLiesOverTheNextStep)
     ExpectTheFirstClass();
 }
 
-TEST_F(LessonsTest, ALibraryThatOpensBehindAnotherMenuTeachesAllTheSame)
+TEST_F(LessonsTest, ALibraryThatOpensBehindAnotherMenuTeachesOnceThatIsClosed)
 {
     TestSave save("grown");
     std::erase(save.tutorial.completedTutorials, "LIBRARY");
@@ -407,6 +442,8 @@ TEST_F(LessonsTest, ALibraryThatOpensBehindAnotherMenuTeachesAllTheSame)
     game->Tap("ShopButton");
     game->Raise("T_LIBRARY");
     game->Wait(1);
+    EXPECT_EQ(Newcomer(*game).Place(), "");
+    game->Back();
     EXPECT_EQ(Newcomer(*game).Place(), "LIBRARY Open");
     Follow(eTavrinTutorial::LIBRARY);
     ExpectAFreePlayer();

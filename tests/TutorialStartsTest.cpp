@@ -156,7 +156,7 @@ TEST(TutorialStartsTest, EachLessonHasItsMoment)
     EXPECT_EQ(DueIn(campus), "NAME_CAMPUS STAT_LIMIT GRADUATE ENERGY LIBRARY");
     campus.Get<EnergyMenuController>().ShowMenu();
     campus.Wait(1);
-    EXPECT_EQ(DueIn(campus), "NAME_CAMPUS STAT_LIMIT LIBRARY");
+    EXPECT_EQ(DueIn(campus), "NAME_CAMPUS STAT_LIMIT");
 }
 
 TEST(TutorialStartsTest, ALessonHearsWhatThePlayerDoes)
@@ -226,7 +226,10 @@ TEST(TutorialStartsTest, LaterLessonsWaitForTheirOccasion)
     };
     const auto build = [&] { game.Raise("T_GYM"); };
     const auto changeEnergy = [&] { game.Get<EnergyService>().LevelUp(); };
-    const auto passDay = [&] { game.Get<TimeService>().onGameDayElapsed(0); };
+    const auto passDay = [&] {
+        game.Get<TimeService>().onGameDayElapsed(0);
+        game.Wait(5.5); // the caps fly first
+    };
     const auto research = [&] { game.Wait(5); };
     const struct
     {

@@ -87,6 +87,13 @@ void GameplayEventsListener::OnZoneBuildFinished(const ZoneController& zone)
 
 void GameplayEventsListener::OnGameDayElapsed()
 {
+    Run(TeachOfGraduates());
+}
+
+/// Once their caps have flown, and the year's summary has gone.
+Routine GameplayEventsListener::TeachOfGraduates()
+{
+    co_await Seconds(5);
     Get<TavrinTutorialsHelper>().TryStartTutorial(eTavrinTutorial::GRADUATE);
 }
 

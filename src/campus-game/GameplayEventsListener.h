@@ -27,6 +27,7 @@ private:
     void Awake() override;
 
     void OnMenuClosed(const Menu& menu);
+    Routine TeachOfGraduates();
     void OnProgress();
     Routine FollowProgress();
     void HandBack();

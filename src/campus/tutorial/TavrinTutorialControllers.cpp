@@ -203,7 +203,7 @@ class Schedule_TutorialController : public TavrinTutorialController
 
 class Library_TutorialController : public TavrinTutorialController
 {
-    bool ShouldStart() override { return IsBuilt(TavrinZonesConstants::LIBRARY_ID); }
+    bool ShouldStart() override { return IsOnMainMenu() && IsBuilt(TavrinZonesConstants::LIBRARY_ID); }
 };
 
 template <class Controller>
