@@ -7,6 +7,8 @@
 #include "campus/money/CurrencyService.h"
 #include "campus/money/VideoProfits.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
+#include "campus/students/StudentController.h"
+#include "campus/students/StudentSystem.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/canvas/Button.h"
@@ -139,6 +141,34 @@ TEST_F(HudTest, AtMidnightTheSummaryTellsTheFiguresBeforeTheyStartAnew)
     EXPECT_EQ(game.player.Get("DaySummary").Get<RectTransform>().AnchoredPosition().x, 0);
     game.Wait(0.6);
     EXPECT_FALSE(Shows("DaySummary"));
+}
+
+TEST_F(HudTest, TheSummaryTellsWhoWasNewInTheYearThatEndsAlsoAfterARestart)
+{
+    const auto summaryOf = [](TestGame& night) {
+        auto& time = night.Get<TimeService>();
+        time.AdvanceGameTime((23 - time.Hour()) * TimeService::MINUTES_IN_HOUR);
+        EXPECT_TRUE(night.PlayUntil([&] { return night.player.Find("DaySummary") != nullptr; }, 16));
+        night.Wait(1);
+        const std::string summary = night.player.TextOf("DaySummary");
+        night.Look(summary);
+        night.Wait(4);
+        return summary;
+    };
+    game.Start(TestSave("grown").WithStudents(100)); // who leave room for more
+    EXPECT_THAT(summaryOf(game), testing::StartsWith("New this year 34 "));
+    EXPECT_THAT(summaryOf(game), testing::StartsWith("New last year 34 "));
+    const auto isNew = [](const StudentController* student) { return student->Model().CompletedAcademicYears == 0; };
+    const auto came = std::ranges::count_if(game.Get<StudentSystem>().Students(), isNew);
+    ASSERT_GT(came, 34);
+    game.Get<StudentSystem>().Students().back()->GiveUp();
+    game.Quit();
+
+    TestGame next(profile);
+    next.clock.frame = 0.05;
+    next.Start();
+    EXPECT_THAT(summaryOf(next), testing::StartsWith("New this year " + std::to_string(came) + " "));
+    EXPECT_THAT(summaryOf(next), testing::StartsWith("New last year " + std::to_string(came) + " "));
 }
 
 TEST_F(HudTest, RewardsCountWhenTheyArriveAndASecondOneLandsTheFirst)

@@ -304,9 +304,9 @@ TEST_F(StudentsTest, AHigherMarkBringsFewerAndBetterStudentsWhoPayAtOnce)
     campus.Get<CalendarService>().onAcademicYearFinish();
     EXPECT_EQ(students.EnrolledStudents(), 144);
     EXPECT_GT(campus.Get<AccountingService>().Report().Enrollments, fees + 144);
-    EXPECT_EQ(statistics.GetEnrolledStudentsThisYear(), 0);
+    EXPECT_EQ(statistics.GetEnrolledStudentsThisYear(), 142);
     campus.Get<CalendarService>().onAcademicYearFinish();
-    EXPECT_EQ(statistics.GetEnrolledStudentsThisYear(), 142) << "those of the year that ends";
+    EXPECT_EQ(statistics.GetEnrolledStudentsLastYear(), 142);
 
     admission.SetCutOff(77);
     campus.Quit();

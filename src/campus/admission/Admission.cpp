@@ -63,36 +63,26 @@ int StudentAdmissionService::EnrolledStudentsWithotGraduated() const
 void StudentAdmissionService::AdmitNewStudents()
 {
     const int admissions = std::max(GetCurrentAdmissions().admissions, 0);
-    if (_services->Get<StudentSystem>().StudentsSpawned())
-        AdmitByTram(admissions);
-    else
-        AdmitWhileAway(admissions);
+    auto& statistics = _services->Get<TavrinStatisticsFacade>();
+    statistics.SetEnrolledStudentsLastYear(statistics.GetEnrolledStudentsThisYear());
+    for (int i = 0; i < admissions; ++i)
+        if (_services->Get<StudentSystem>().StudentsSpawned())
+            AdmitByTram();
+        else
+            _services->Get<StudentSpawnService>().CreateStudent(0);
+    statistics.SetEnrolledStudentsThisYear(admissions);
     onStudentsAdmitted();
 }
 
-/// The summary of a year that ends while the player is away tells of those who came at its beginning, too.
-void StudentAdmissionService::AdmitWhileAway(int count)
+void StudentAdmissionService::AdmitByTram()
 {
-    auto& statistics = _services->Get<TavrinStatisticsFacade>();
-    const int lastIntake = statistics.GetEnrolledStudentsThisYear();
-    for (int i = 0; i < count; ++i)
-        _services->Get<StudentSpawnService>().CreateStudent(0);
-    statistics.SetEnrolledStudentsThisYear(lastIntake);
-}
-
-void StudentAdmissionService::AdmitByTram(int count)
-{
-    // The year's summary tells of those who came at its beginning.
-    if (const int lastIntake = std::exchange(_newStudentsThisYear, count); lastIntake >= 0)
-        _services->Get<TavrinStatisticsFacade>().SetEnrolledStudentsThisYear(lastIntake);
-    for (int i = 0; i < count; ++i)
-        if (StudentController* student = _services->Get<StudentSpawnService>().SpawnStudent(0))
-        {
-            student->Model().NewStudent = true;
-            student->Sleep().SetSleep(true);
-            if (student->View())
-                student->View()->Hide();
-        }
+    if (StudentController* student = _services->Get<StudentSpawnService>().SpawnStudent(0))
+    {
+        student->Model().NewStudent = true;
+        student->Sleep().SetSleep(true);
+        if (student->View())
+            student->View()->Hide();
+    }
 }
 
 Admissions CalculateAdmissions(float campusPrestige, int studentPrestige, int seats, int enrolled)

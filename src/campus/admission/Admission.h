@@ -52,12 +52,10 @@ public:
 
 private:
     void Inject(Container& container) override;
-    void AdmitByTram(int count);
-    void AdmitWhileAway(int count);
+    void AdmitByTram();
 
     Container* _services = nullptr;
     int _cutOff = 0;
-    int _newStudentsThisYear = -1; // none were admitted since the game was started
 };
 
 /// The rule itself.

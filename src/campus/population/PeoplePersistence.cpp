@@ -1,6 +1,7 @@
 #include "campus/population/PeoplePersistence.h"
 
 #include "campus/admission/StudentSpawnService.h"
+#include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/students/StudentController.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/workers/WorkersSystem.h"
@@ -22,7 +23,7 @@ void PeoplePersistentModel::Describe(Fields& fields)
 
 void PeoplePersistenceService::Inject(Container& container)
 {
-    container.Fill(_spawn, _students, _workers, _statRows);
+    container.Fill(_spawn, _statistics, _students, _workers, _statRows);
 }
 
 PeoplePersistentModel PeoplePersistenceService::Save() const
@@ -47,6 +48,12 @@ void PeoplePersistenceService::Load(const PeoplePersistentModel& saved)
         LoadTeacher(teacher);
     for (const StudentPersistentModel& student : saved.studentPersistentModels)
         _spawn->RestoreStudent(student);
+
+    // Older saves don't tell how many came this year.
+    const auto newcomers =
+        std::ranges::count(saved.studentPersistentModels, 0, &StudentPersistentModel::CompletedAcademicYears);
+    _statistics->SetEnrolledStudentsThisYear(
+        std::max(_statistics->GetEnrolledStudentsThisYear(), static_cast<int>(newcomers)));
 }
 
 void PeoplePersistenceService::LoadWorkers(const WorkerTypePersistentModel& saved)

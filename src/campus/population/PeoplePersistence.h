@@ -7,6 +7,7 @@ namespace Quendel
 {
 class StudentSpawnService;
 class StudentSystem;
+class TavrinStatisticsFacade;
 class WorkersSystem;
 
 /// Chefs and janitors are saved only by their number.
@@ -42,6 +43,7 @@ private:
     void LoadTeacher(const TeacherPersistentModel& saved);
 
     StudentSpawnService* _spawn = nullptr;
+    TavrinStatisticsFacade* _statistics = nullptr;
     StudentSystem* _students = nullptr;
     WorkersSystem* _workers = nullptr;
     TavrinStatStaticModelsService* _statRows = nullptr;

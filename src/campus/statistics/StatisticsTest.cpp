@@ -55,7 +55,7 @@ TEST_F(CampusStatisticsTest, TheIdsAreThoseThatTablesAndSavesName)
 
     const std::map<std::string, int> expected{{"T_FACULTY_PHILOSOPHY_CLASSROOM_LVL_2_COUNT", 3}, {"T_LIBRARY_LVL", 4},
         {"INVESTIGATION_FINISHED_I_LUNCH", 2}, {"COMPETITIONS_WON", 5}, {"COMPETITIONS_PARTICIPATED", 6},
-        {"GRADUATED_STUDENTS", 7}, {"ENROLLED_STUDENTS_THIS_YEAR", 0}, {"GIVEN_UP_STUDENTS_THIS_YEAR", 0},
+        {"GRADUATED_STUDENTS", 7}, {"ENROLLED_STUDENTS_THIS_YEAR", 8}, {"GIVEN_UP_STUDENTS_THIS_YEAR", 0},
         {"GRADUATED_STUDENTS_THIS_YEAR", 0}};
     EXPECT_EQ(Statistics().Save().intValues, expected);
     EXPECT_EQ(Statistics().GetDouble("COMPETITIONS_MONEY_WON"), 3.75);

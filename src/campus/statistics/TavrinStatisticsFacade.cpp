@@ -14,7 +14,6 @@ void TavrinStatisticsFacade::ResetThisYearValues()
 {
     SetGraduatedStudentsThisYear(0);
     SetGivenUpStudentsThisYear(0);
-    SetEnrolledStudentsThisYear(0);
 }
 
 std::string TavrinStatisticsFacade::GenerateZoneGotLevelName(const std::string& zoneId)

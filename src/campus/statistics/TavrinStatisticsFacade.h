@@ -10,8 +10,8 @@ class TavrinStatisticsFacade : public Service
 {
 public:
     void Initialize() { ResetThisYearValues(); }
-    /// The three "this year" counts are for the summary at midnight, and start from 0 with each start of the game and
-    /// each game day. A quest or a prerequisite must not ask for them.
+    /// Those who graduated and gave up "this year" are counted for the summary at midnight, from 0 with each start of
+    /// the game and each game day. A quest or a prerequisite must not ask for them.
     void ResetThisYearValues();
 
     int GetCompetitionsWon() const { return _statistics->GetInt("COMPETITIONS_WON"); }
@@ -34,6 +34,8 @@ public:
     void SetGivenUpStudentsThisYear(int students) { _statistics->SetInt("GIVEN_UP_STUDENTS_THIS_YEAR", students); }
     int GetEnrolledStudentsThisYear() const { return _statistics->GetInt("ENROLLED_STUDENTS_THIS_YEAR"); }
     void SetEnrolledStudentsThisYear(int students) { _statistics->SetInt("ENROLLED_STUDENTS_THIS_YEAR", students); }
+    int GetEnrolledStudentsLastYear() const { return _statistics->GetInt("ENROLLED_STUDENTS_LAST_YEAR"); }
+    void SetEnrolledStudentsLastYear(int students) { _statistics->SetInt("ENROLLED_STUDENTS_LAST_YEAR", students); }
 
     int GetEnergyLimitUpgraded() const { return _statistics->GetInt("ENERGY_LIMIT"); }
     void SetEnergyLimitUpgraded(int energyLimit) { _statistics->SetInt("ENERGY_LIMIT", energyLimit); }

@@ -1,6 +1,7 @@
 #include "screens/hud/DaySummaryWidget.h"
 
 #include "campus/away/AwaySimulator.h"
+#include "campus/calendar/Calendar.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "engine/canvas/Text.h"
 #include "screens/hud/ResourcesEffectsService.h"
@@ -18,7 +19,8 @@ constexpr float APPEARANCE_DURATION = 4;
 
 void DaySummaryWidget::Describe(Fields& fields)
 {
-    fields("newEnrolmentsValue", _newEnrolmentsValue)("giveUpValue", _giveUpValue);
+    fields("newEnrolmentsLabel", _newEnrolmentsLabel)("newEnrolmentsValue", _newEnrolmentsValue);
+    fields("giveUpValue", _giveUpValue);
     fields("graduatedValue", _graduatedValue)("graduatedBoard", _graduatedStudentsBoard);
     UI::DescribeColor(*this, fields, "giveUpColor", _giveUpColor);
     UI::DescribeColor(*this, fields, "noGiveUpColor", _noGiveUpColor);
@@ -41,7 +43,11 @@ void DaySummaryWidget::Refresh()
     const auto& statistics = object.Services().Get<TavrinStatisticsFacade>();
     const int givenUp = statistics.GetGivenUpStudentsThisYear();
     const int graduated = statistics.GetGraduatedStudentsThisYear();
-    _newEnrolmentsValue->SetText(std::to_string(statistics.GetEnrolledStudentsThisYear()));
+    // On New Year's night those of the next year are here already, and the summary tells of the last.
+    const bool isNewYear = object.Services().Get<CalendarService>().CurrentDay() == 0;
+    _newEnrolmentsLabel->SetLabel(isNewYear ? "UI_YEAR_NEW_LAST_YEAR_LABEL" : "UI_YEAR_NEW_THIS_YEAR_LABEL");
+    _newEnrolmentsValue->SetText(std::to_string(
+        isNewYear ? statistics.GetEnrolledStudentsLastYear() : statistics.GetEnrolledStudentsThisYear()));
     _giveUpValue->SetText(std::to_string(givenUp));
     _giveUpValue->SetColor(givenUp > 0 ? _giveUpColor : _noGiveUpColor);
     _graduatedValue->SetText(std::to_string(graduated));

@@ -17,6 +17,7 @@ private:
     void Describe(Fields& fields) override;
     void Refresh();
 
+    Ref<Text> _newEnrolmentsLabel;
     Ref<Text> _newEnrolmentsValue;
     Ref<Text> _giveUpValue;
     Ref<Text> _graduatedValue;
