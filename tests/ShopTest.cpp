@@ -99,10 +99,11 @@ TEST(ShopTest, EachPackGivesWhatItsCardSays)
 {
     BuyInTurn({
         {"StarterPack", "Starter pack 60 Builders +1 $2.99", "75 gems, 2/2 builders"},
-        {"AdvancedPack", "Advanced pack 80 Income +25% $4.99", "155 gems, 2/2 builders, PROFITS_ACCOUNTANT"},
+        {"AdvancedPack", "Advanced pack 80 Income +25% The manager replaces “More income”. $4.99",
+            "155 gems, 2/2 builders, PROFITS_ACCOUNTANT"},
         {"AcademicPack", "Academic pack 120 Vault +50% $7.99",
             "275 gems, 2/2 builders, PROFITS_ACCOUNTANT, COFFER_CAPACITY_50"},
-        {"MasterPack", "Master pack 250 Income +50% Vault +20% Vault +130% $14.99",
+        {"MasterPack", "Master pack 250 Income +50% Vault +20% Vault +130% The manager replaces “More income”. $14.99",
             "525 gems, 2/2 builders, PROFITS_ACCOUNTANT, PROFITS_FINANCIER, COFFER_CAPACITY_20, COFFER_CAPACITY_50, "
             "COFFER_CAPACITY_130"},
     });
@@ -114,9 +115,9 @@ TEST(ShopTest, SoDoGemsAndManagers)
         {"HandfulOfGems", "50 Handful of gems $0.99", "65 gems, 1/1 builders"},
         {"BagOfGems", "300 Bag of gems $4.99", "365 gems, 1/1 builders"},
         {"ChestOfGems", "700 Chest of gems $9.99", "1,065 gems, 1/1 builders"},
-        {"Accountant", "Accountant Finds more income in every hour. Income +25% $2.99",
+        {"Accountant", "Accountant Finds more in every hour, in place of “More income”. Income +25% $2.99",
             "1,065 gems, 1/1 builders, PROFITS_ACCOUNTANT"},
-        {"Financier", "Financier Makes money work overtime. Income +50% $4.99",
+        {"Financier", "Financier Makes money work overtime, in place of “More income”. Income +50% $4.99",
             "1,065 gems, 1/1 builders, PROFITS_ACCOUNTANT, PROFITS_FINANCIER"},
         {"Cashier", "Cashier Stacks the coins neatly. More fit in. Vault +20% $1.99",
             "1,065 gems, 1/1 builders, PROFITS_ACCOUNTANT, PROFITS_FINANCIER, COFFER_CAPACITY_20"},
@@ -141,7 +142,8 @@ TEST(ShopTest, WhatWouldGiveTooLittleIsNoLongerOffered)
 
     game.Buy("Cashier");
     EXPECT_EQ(packs(), "StarterPack AdvancedPack AcademicPack MasterPack ");
-    EXPECT_EQ(game.player.TextOf("MasterPack"), "Master pack 250 Income +50% Vault +130% $14.99");
+    EXPECT_EQ(game.player.TextOf("MasterPack"),
+        "Master pack 250 Income +50% Vault +130% The manager replaces “More income”. $14.99");
     EXPECT_FALSE(game.player.Find("Cashier/BuyButton"));
     EXPECT_THAT(game.player.TextOf("Cashier"), testing::EndsWith("Hired"));
     EXPECT_FALSE(game.player.Sees("No more ads"));

@@ -82,15 +82,17 @@ TEST(VisitorTest, EachWayOfClosingTheGiftSendsTheVisitorOffWithIt)
     VisitedGame game(profile);
     int claims = 0;
     game.Get<VipService>().onVipClaimed.Call(&game.Get<VipService>(), [&](const VipController&) { ++claims; });
-    const std::function<void()> ways[] = {
-        [&] { game.Tap("VipMenu/CloseButton"); }, [&] { game.Back(); }, [&] { game.player.Tap(vec2(5, 5)); }};
+    const std::function<void()> ways[] = {[&] { game.Tap("VipMenu/CloseButton"); }, [&] { game.Back(); }};
     game.LookAt("T_RECTORATE");
     for (const auto& close : ways)
     {
         ASSERT_TRUE(game.PlayUntil([&] { return game.Signs() == "figure crown"; }, 6));
         game.Wait(0.3);
         game.TapBuilding("Visitor"); // its crown, that is
+        game.player.Tap(vec2(5, 5)); // beside the card
+        game.Wait(0.6);
         ASSERT_EQ(game.OpenMenus(), "VipMenu");
+        EXPECT_EQ(game.Signs(), "figure crown");
         close();
         game.Wait(0.6);
         EXPECT_FALSE(game.player.Find("VipMenu"));

@@ -256,10 +256,10 @@ void ShopMenuController::OnFreeVideoSpin(const TavrinGachaSpinStaticModel& spin)
 void ShopMenuController::ShowErrorPopup(bool isPaidFor, std::string_view buttonKey)
 {
     _errorPopup->Show({
-        .title = _texts->Get(isPaidFor ? "UI_PURCHASE_DELAYED_TITLE" : "UI_CONNECTION_ERROR_TITLE"),
+        .title = _texts->Get(isPaidFor ? "UI_PURCHASE_DELAYED_TITLE" : "UI_PURCHASE_ERROR_TITLE"),
         .message = _texts->Get(isPaidFor ? "UI_PURCHASE_DELAYED_DESCRIPTION" : "UI_PURCHASE_ERROR_DESCRIPTION"),
         .buttonText = _texts->Get(buttonKey),
-        .isCalm = isPaidFor,
+        .isCalm = true,
     });
 }
 
