@@ -68,7 +68,9 @@ TEST(CampusMenuTest, TheSlidersOnlyPreviewUntilTheyAreAppliedAndThenLastThroughA
     EXPECT_FALSE(office.CanApply());
 
     office.Slide("StudyDifficulty", 100);
-    EXPECT_EQ(office.Text("KnowledgeValue") + office.Text("FatigueValue"), "+50%+150%");
+    EXPECT_EQ(office.Text("KnowledgeValue") + office.Text("FatigueValue"), "+50%+50%");
+    office.Slide("StudyDifficulty", 0);
+    EXPECT_EQ(office.Text("KnowledgeValue") + office.Text("FatigueValue"), "+0%-50%");
     office.Back();
     office.Open("Admission");
     EXPECT_EQ(office.Text("StudyDifficulty/ValueLabel"), "50%");

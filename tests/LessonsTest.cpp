@@ -252,7 +252,7 @@ TEST_F(LessonsTest, TheFirstGraduatesThrowTheirCapsBeforeTheDeanSpeaksOfThem)
 {
     TestSave save("grown");
     std::erase(save.tutorial.completedTutorials, "GRADUATE");
-    save.graduates.graduates.clear();
+    save.graduates->graduates.clear();
     save.gameTime = 2350;
     save.City().calendarPersistentModel.CurrentDay = 1; // the year's last
     const std::function<void()> interruptions[] = {[] {}, [this] { game->PutAway(20); },

@@ -145,7 +145,8 @@ class StudyDifficultyWidget : public PolicyWidget
     {
         _studyDifficultyValue->SetText(std::to_string(percent) + "%");
         _knowledgeValue->SetText("+" + std::to_string(Percent(_teaching->SubjectModifier(ShareOf(percent)))) + "%");
-        _fatigueValue->SetText("+" + std::to_string(Percent(_teaching->FatigueModifier(ShareOf(percent)))) + "%");
+        const long tiredness = std::lround((_teaching->FatigueModifier(ShareOf(percent)) - 1) * 100); // than usual
+        _fatigueValue->SetText((tiredness < 0 ? "" : "+") + std::to_string(tiredness) + "%");
     }
 
     TeachingManagementService* _teaching = nullptr;
