@@ -4,6 +4,7 @@
 
 #include "campus/admission/StudentSpawnService.h"
 #include "campus/draft/DraftCandidate.h"
+#include "campus/energy/Energy.h"
 #include "campus/profile/Avatars.h"
 #include "campus/statistics/Statistics.h"
 #include "campus/students/StudentController.h"
@@ -59,12 +60,12 @@ TEST_F(StatLinesTest, AZoneSaysWhatItGivesAndWhatItsNextLevelAdds)
     const auto zone = &GenerateZoneStats;
     const std::tuple<decltype(zone), const char*, int, const char*> cases[] = {
         {building, "T_FACULTY_PHILOSOPHY", 1, "Student fee 0.50 +0.25 | Limit 25 +18 | Energy 23 [+4]"},
-        {building, "T_FACULTY_MATHEMATICS", 0, "Student fee +0.50 | Limit +25 | Energy [+16]"}, // with its first room
+        {building, "T_FACULTY_MATHEMATICS", 0, "Student fee +0.50 | Limit +25 | Energy [+23]"}, // with its first room
         {building, "T_RECTORATE", 1, "Vault 10,000 +25,000 | Energy 8 [+2]"},
         {building, "T_RECTORATE", 8, "Vault 9,000,000 | Energy 22"},
         {building, "T_RESIDENCE", 2, "Student fee 1 +0.25 | Energy 16 [+5] | Beds 24 +16"},
-        {building, "T_CANTEEN", 0, "Student fee +0.50 | Energy [+10]"},
-        {building, "T_GYM", 0, "Student fee +0.50 | Energy [+12]"}, // of a type that no code knows
+        {building, "T_CANTEEN", 0, "Student fee +0.50 | Energy [+11]"},
+        {building, "T_GYM", 0, "Student fee +0.50 | Energy [+13]"}, // of a type that no code knows
         {building, "T_BATHROOM_PHILOSOPHY", 1, ""},
         {zone, "T_CLASSROOM_THEORY_PHILOSOPHY_2", 0, "Limit +5 | Energy [+5] | Places +12"},
         {zone, "T_CLASSROOM_THEORY_PHILOSOPHY_2", 1, "Limit 5 +9 | Energy 5 [+2] | Places 12"},
@@ -85,6 +86,22 @@ TEST_F(StatLinesTest, AZoneSaysWhatItGivesAndWhatItsNextLevelAdds)
     const auto limit = GenerateZoneStats(game.Zone("T_CLASSROOM_THEORY_MATHEMATICS_1_BOARD")).front();
     EXPECT_EQ(limit->GetIconPath(), "icon_knowledge_limit_science");
     EXPECT_EQ(limit->GetStatType(), Science);
+}
+
+TEST_F(StatLinesTest, ANewBuildingTakesTheEnergyThatItSays)
+{
+    const auto& energy = game.Get<EnergyService>();
+    for (TavrinZoneController* building :
+        game.Get<ZonesSystem>().Find<TavrinZoneController>([](auto& zone) { return !zone.HasParent(); }))
+    {
+        if (building->IsBuilt())
+            continue;
+        const std::string said = Said(BuildingsStatProviderGenerator::GenerateBuildingStats(*building));
+        const int before = energy.EnergyConsumed();
+        game.Raise(building->Id());
+        EXPECT_THAT(said, testing::HasSubstr("Energy [+" + std::to_string(energy.EnergyConsumed() - before) + "]"))
+            << building->Id();
+    }
 }
 
 TEST_F(StatLinesTest, PeoplesLinesFollowThemAndOutliveThem)

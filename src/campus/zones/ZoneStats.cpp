@@ -41,6 +41,11 @@ int CapacityOf(Zone zone)
     return zone.Model().GetCapacity();
 }
 
+int EnergyCostOf(Zone zone)
+{
+    return zone.Model().GetEnergyConsumed(zone.Level());
+}
+
 double ExtraIncomeOf(Zone zone)
 {
     return zone.Stats().ExtraIncomeWithBonus(zone.Level());
@@ -139,7 +144,12 @@ int ZoneStatsSubController::ResidenceCapacityWithBonus(int level) const
 
 int ZoneStatsSubController::TotalEnergyCost() const
 {
-    return SumOfBuilt(_zone, [](Zone zone) { return zone.Model().GetEnergyConsumed(zone.Level()); });
+    return SumOfBuilt(_zone, EnergyCostOf);
+}
+
+int ZoneStatsSubController::TotalEnergyCostWhenBuilt() const
+{
+    return SumWhenBuilt(_zone, EnergyCostOf);
 }
 
 FacultyController* ZoneStatsSubController::GetFaculty(const TavrinZoneController& zone)

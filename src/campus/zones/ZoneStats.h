@@ -47,6 +47,7 @@ public:
 
     /// The electricity that it consumes.
     int TotalEnergyCost() const;
+    int TotalEnergyCostWhenBuilt() const;
 
     /// The zone itself or the nearest around it; may be none.
     static FacultyController* GetFaculty(const TavrinZoneController& zone);

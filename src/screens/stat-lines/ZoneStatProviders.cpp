@@ -44,7 +44,11 @@ protected:
     {
         return (source.*ofLevel)(_zone->Level() + 1) - (source.*ofLevel)(_zone->Level());
     }
-    double WhenBuilt(double amount) const { return _showWhenBuilt ? amount : 0; }
+    template <class Value>
+    Value WhenBuilt(Value amount) const
+    {
+        return _showWhenBuilt ? amount : 0;
+    }
 
     std::string Whole(double number) const { return _numbers->ToDotSeparated(number, "N0"); }
     std::string Tenths(double number) const { return _numbers->ToDotSeparated(number, "N1"); }
@@ -125,7 +129,8 @@ class ZoneTotalEnergyCostStatProvider : public ZoneStatProvider
     }
     std::string GetNextAmount() const override
     {
-        const int change = Step(_zone->Model(), &TavrinZoneModel::GetEnergyConsumed);
+        const int change =
+            Step(_zone->Model(), &TavrinZoneModel::GetEnergyConsumed) + WhenBuilt(Stats().TotalEnergyCostWhenBuilt());
         const std::string text = Signed(change, std::to_string(change));
         return change > 0 ? InRed(text) : text;
     }
