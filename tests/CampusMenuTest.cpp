@@ -67,6 +67,15 @@ TEST(CampusMenuTest, TheSlidersOnlyPreviewUntilTheyAreAppliedAndThenLastThroughA
     office.Slide("CutOffMark", static_cast<float>(mark));
     EXPECT_FALSE(office.CanApply());
 
+    for (const auto& [from, button, to] :
+        {std::tuple(499, "CutOffMark/MoreButton", 500), {2, "CutOffMark/LessButton", 1}})
+    {
+        office.Slide("CutOffMark", static_cast<float>(from));
+        office.Tap(button);
+        EXPECT_EQ(office.Number("CutOffMark/ValueLabel"), to);
+        EXPECT_FALSE(office.CanTap(button));
+    }
+
     office.Slide("StudyDifficulty", 100);
     EXPECT_EQ(office.Text("KnowledgeValue") + office.Text("FatigueValue"), "+50%+50%");
     office.Slide("StudyDifficulty", 0);
@@ -157,7 +166,13 @@ TEST(CampusMenuTest, TheBooksAddUpAndFollowTheHeader)
         office.NewStudent();
     office.Get<AccountingService>().GenerateReport();
     expectBalance(false);
-    EXPECT_GT(office.Number("EnrolmentsEarningsNumber"), 0);
+    const int fees = office.Number("EnrolmentsEarningsNumber");
+    EXPECT_GT(fees, 0);
+    for (int i = 0; i < 30; ++i)
+        office.NewStudent().Model().CompletedAcademicYears = 50; // has finished, and is on the way home
+    office.Get<AccountingService>().GenerateReport();
+    expectBalance(false);
+    EXPECT_EQ(office.Number("EnrolmentsEarningsNumber"), fees);
 
     EXPECT_FALSE(office.player.Find("BoosterLine"));
     office.Get<VideoProfitsService>().OnProfitVideoWatched();

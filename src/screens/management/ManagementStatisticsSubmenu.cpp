@@ -58,7 +58,7 @@ void DepartmentBoardWidget::Refresh()
     const auto& format = object.Services().Get<NumberFormat>();
     const ZoneStatsSubController stats = _facultyController->Stats();
     // Every student of the campus pays for every faculty.
-    const auto students = static_cast<double>(object.Services().Get<StudentSystem>().Students().size());
+    const int students = object.Services().Get<StudentSystem>().EnrolledStudents();
     _departmentLevel->SetText(FormatText(UI::Translate(*this, "UI_LEVEL_X"), _facultyController->Level()));
     _enrolmentsEarningsNumber->SetText(MoneyText(*this, stats.TotalExtraIncomeWithBonus() * students));
     _learningLimitNumber->SetText(format.ToDotSeparated(stats.TotalExtraStatWithBonus(), "N2"));

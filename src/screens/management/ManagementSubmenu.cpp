@@ -30,7 +30,7 @@ float ShareOf(int percent)
 }
 } // namespace
 
-/// A slider for one of the campus's rules, in whole numbers.
+/// A slider for one of the campus's rules, in whole numbers, with a button to each side for the next one.
 class PolicyWidget : public BaseWidget
 {
 public:
@@ -41,9 +41,8 @@ public:
 
     void Refresh()
     {
-        _previewed = Stored();
-        _slider->SetValueWithoutNotify(static_cast<float>(_previewed));
-        TemporalRefresh(_previewed);
+        _slider->SetValueWithoutNotify(static_cast<float>(Stored()));
+        Preview(Stored());
     }
 
     void Apply()
@@ -55,7 +54,11 @@ public:
     }
 
 protected:
-    void Describe(Fields& fields) override { fields("slider", _slider).Optional("onApplyFX", _onApplyFX); }
+    void Describe(Fields& fields) override
+    {
+        fields("slider", _slider)("lessButton", _lessButton)("moreButton", _moreButton);
+        fields.Optional("onApplyFX", _onApplyFX);
+    }
 
     Ref<Slider> _slider;
 
@@ -68,9 +71,11 @@ private:
     void SubscribeToEventsInternal() override
     {
         Listen(_slider->onValueChanged, [this](float value) {
-            TemporalRefresh(_previewed = static_cast<int>(value));
+            Preview(static_cast<int>(value));
             onPreviewed();
         });
+        Listen(_lessButton->onClick, [this] { _slider->SetValue(_slider->Value() - 1); });
+        Listen(_moreButton->onClick, [this] { _slider->SetValue(_slider->Value() + 1); });
         // A new year or a finished building may come while the page is open.
         Listen(object.Services().Get<TimeService>().onGameMinuteElapsed, [this](int) {
             if (IsActive())
@@ -78,6 +83,16 @@ private:
         });
     }
 
+    void Preview(int value)
+    {
+        _previewed = value;
+        _lessButton->SetInteractable(_slider->Value() > _slider->MinValue());
+        _moreButton->SetInteractable(_slider->Value() < _slider->MaxValue());
+        TemporalRefresh(value);
+    }
+
+    Ref<Button> _lessButton;
+    Ref<Button> _moreButton;
     Ref<BurstUIEffect> _onApplyFX;
     int _previewed = 0;
 };
