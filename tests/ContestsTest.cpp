@@ -271,6 +271,44 @@ TEST_F(ContestsTest, EachPlaceTakesAnotherFreeGraduateAndAYearsEndEmptiesThem)
     game->Look("contests-nobody-free");
 }
 
+TEST_F(ContestsTest, AFilledPlaceOffersThoseWhoAreFreeNow)
+{
+    AddGraduate("ada", 100);
+    AddGraduate("bob", 90);
+    AddOpen(180);
+    Open();
+    game->Tap(Card(0));
+    Choose(0);
+    for (const auto& [placed, free] : {std::pair("100", "90"), {"90", "100"}})
+    {
+        EXPECT_EQ(Values("Slots"), placed);
+        Tap("Slots/BoardButton");
+        EXPECT_EQ(Values("StatGroup"), free);
+        game->Tap(*All<StudentShortInfoWidget>("StatGroup").front());
+    }
+}
+
+TEST_F(ContestsTest, AResultIsOneTapAwayFromEitherTab)
+{
+    AddGraduate("ada", 100);
+    AddOpen(30);
+    AddOpen(60);
+    AddStarted(600, 3, {"ada"});
+    Open();
+    EXPECT_FALSE(Shows("ResultButton"));
+    Tap("GraduatesTabButton");
+    game->Wait(3);
+    game->Look("contests-result-waits");
+    Tap("ResultButton");
+    EXPECT_EQ(Values("CompetitionResultsMenu"), "100");
+    game->Back(); // it goes on waiting
+    Tap("CompetitionsTabButton");
+    game->Look("contests-result-waits-there");
+    Tap("ResultButton");
+    Tap("ClaimButton");
+    EXPECT_TRUE(Shows("CompetitionsMenu") && !Shows("ResultButton"));
+}
+
 TEST_F(ContestsTest, SubjectsAddedDuringTheEntryGetFreePlaces)
 {
     AddGraduate("ada", 100);
@@ -281,7 +319,7 @@ TEST_F(ContestsTest, SubjectsAddedDuringTheEntryGetFreePlaces)
     // As a shortcut of the overlay may.
     System().Competitions().front()->Model().mainStats.assign(3, eStatType::Science);
     Choose(0);
-    Choose(1);
+    Choose(0);
     EXPECT_EQ(Values("Slots"), "100 90");
 }
 

@@ -81,6 +81,7 @@ void CurrentCompetitionsSubMenu::RefreshTimer()
 void CompetitionsMenu::Describe(Fields& fields)
 {
     TavrinMenu::Describe(fields);
+    fields("resultButton", _resultButton);
     fields("competitionsTabButton", _competitionTabButton)("graduatesTabButton", _graduatesTabButton);
     fields("competitionsSubMenu", _competitionsSubMenu)("graduatesListSubMenu", _graduatesListSubMenu);
     fields("studentFullInfoScreenWidget", _studentFullInfoScreenWidget);
@@ -102,6 +103,7 @@ void CompetitionsMenu::DisposeInternal()
 
 void CompetitionsMenu::SubscribeToEventsInternal()
 {
+    Listen(_resultButton->onClick, &Controller(), &CompetitionsMenuController::OnResultButtonClicked);
     Listen(_competitionTabButton->onPreShowMenu, [this] { _competitionsSubMenu->Refresh(); });
     Listen(_graduatesTabButton->onPreShowMenu, [this] { _graduatesListSubMenu->Refresh(); });
     Listen(
@@ -135,6 +137,11 @@ void CompetitionsMenu::RefreshGraduates()
         _graduatesListSubMenu->Refresh();
 }
 
+void CompetitionsMenu::SetResultButtonShown(bool shown)
+{
+    _resultButton->object.SetActive(shown);
+}
+
 void CompetitionsMenu::OnGraduatedSelected(GraduateController& graduate)
 {
     _studentFullInfoScreenWidget->Sheet().SetGraduate(graduate);
@@ -159,6 +166,7 @@ void CompetitionsMenuController::PreShow()
 {
     View().RefreshCompetitions();
     View().RefreshGraduates();
+    RefreshResultButton();
 }
 
 void CompetitionsMenuController::SubscribeToEventsInternal()
@@ -168,7 +176,26 @@ void CompetitionsMenuController::SubscribeToEventsInternal()
     Listen(_competitionSystem->onCompetitionRemoved, view, &CompetitionsMenu::RefreshCompetitions);
     Listen(_competitionSystem->onCompetitionStarted, view, &CompetitionsMenu::RefreshCompetitionState);
     Listen(_competitionSystem->onCompetitionFinished, view, &CompetitionsMenu::RefreshCompetitionState);
+    Listen(_competitionSystem->onCompetitionFinished, [this](auto&) { RefreshResultButton(); });
     Listen(_graduateSystem->onGraduatesChanged, view, &CompetitionsMenu::RefreshGraduates);
+}
+
+CompetitionController* CompetitionsMenuController::FinishedCompetition() const
+{
+    const auto competitions = _competitionSystem->CompetitionsByType(eCompetitionType::local);
+    const auto found = std::ranges::find_if(competitions, &CompetitionController::HasFinished);
+    return found == competitions.end() ? nullptr : *found;
+}
+
+void CompetitionsMenuController::RefreshResultButton()
+{
+    View().SetResultButtonShown(FinishedCompetition());
+}
+
+void CompetitionsMenuController::OnResultButtonClicked()
+{
+    if (CompetitionController* finished = FinishedCompetition())
+        OnCompetitionClicked(*finished);
 }
 
 void CompetitionsMenuController::OnCompetitionClicked(CompetitionController& competition)

@@ -48,7 +48,8 @@ private:
     int _shownSeconds = -1;
 };
 
-/// Two tabs: the competitions, and the graduates who could enter them. It reopens on the one that it showed last.
+/// Two tabs: the competitions, and the graduates who could enter them. It reopens on the one that it showed last. While
+/// a result waits, a golden button leads there from both.
 class CompetitionsMenu : public MenuView<CompetitionsMenuController>
 {
 public:
@@ -56,6 +57,7 @@ public:
     void RefreshCompetitions();
     void RefreshCompetitionState(const CompetitionController& competition);
     void RefreshGraduates();
+    void SetResultButtonShown(bool shown);
     CurrentCompetitionsSubMenu& CurrentCompetitions() const { return *_competitionsSubMenu; }
 
 private:
@@ -67,6 +69,7 @@ private:
     void OnCloseButtonClicked() override;
     void OnGraduatedSelected(GraduateController& graduate);
 
+    Ref<TavrinButton> _resultButton;
     Ref<TabulationButton> _competitionTabButton;
     Ref<TabulationButton> _graduatesTabButton;
     Ref<CurrentCompetitionsSubMenu> _competitionsSubMenu;
@@ -79,11 +82,15 @@ class CompetitionsMenuController : public MenuController<CompetitionsMenu>
 public:
     /// An open one leads to its entry, a finished one to its result.
     void OnCompetitionClicked(CompetitionController& competition);
+    void OnResultButtonClicked();
 
 private:
     void Inject(Container& container) override;
     void PreShow() override;
     void SubscribeToEventsInternal() override;
+    /// The first whose result waits; may be none.
+    CompetitionController* FinishedCompetition() const;
+    void RefreshResultButton();
 
     CompetitionSystem* _competitionSystem = nullptr;
     GraduateSystem* _graduateSystem = nullptr;

@@ -67,6 +67,7 @@ void GraduatesListSubMenu::SubscribeToEventsInternal()
 
 void GraduatesListSubMenu::SelectFilter(eStatType stat)
 {
+    _subjectFilterWidget->ClearFilters(); // a filter that is picked already would tell nothing
     _subjectFilterWidget->SelectFilter(stat);
 }
 

@@ -33,7 +33,7 @@ public:
     std::function<bool(const GraduateController&)> isLeftOut = [](const GraduateController&) { return false; };
 
     void Refresh();
-    /// As a touch on the filter, unless that subject is picked already.
+    /// Lists anew who is free, in that subject.
     void SelectFilter(eStatType stat);
     void ClearFilters();
 
