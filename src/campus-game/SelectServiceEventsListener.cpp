@@ -52,7 +52,7 @@ class SelectServiceEventsListener : public Wiring<Component>, public ISelectServ
     {
         if (sceneObject.Find<VipView>())
             return OnVisitorClicked();
-        const ZoneView* view = sceneObject.Find<ZoneView>();
+        const ZoneView* view = sceneObject.FindAbove<ZoneView>();
         if (const auto* standIn = sceneObject.Find<ZoneTutorialCollider>(); standIn && !view)
             view = standIn->associatedZoneView;
         if (auto* zone = view ? Get<ZonesSystem>().Find<TavrinZoneController>(view->Id()) : nullptr)

@@ -313,5 +313,9 @@ void TavrinZoneView::SetBroken(bool broken)
     if (GameObject* scenery = LevelInstance())
         for (ZoneBreakEffect* effect : scenery->FindAll<ZoneBreakEffect>(Which::All))
             effect->object.SetActive(broken);
+    if (!_brokenSign && broken)
+        _brokenSign = &object.Make("BrokenSign");
+    if (_brokenSign)
+        _brokenSign->SetActive(broken);
 }
 } // namespace Quendel

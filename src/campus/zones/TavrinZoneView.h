@@ -132,6 +132,7 @@ private:
     Ref<GameObject> _selectIndicator;
     Ref<CameraPlanes> _cameraPlanes;
     Ref<Particles> _buildingFinishedEffect; // made when it is first needed
+    Ref<GameObject> _brokenSign; // so is this; it stays when the scenery is hidden
     Ref<GameObject> _scaffold; // with the builders' slots below it
 
     Shapes* _shapes = nullptr;

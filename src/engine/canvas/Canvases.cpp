@@ -80,6 +80,16 @@ std::vector<Canvas*> Canvases::Sorted() const
 
 GameObject* Canvases::Raycast(vec2 pixel)
 {
+    return Raycast(pixel, false);
+}
+
+GameObject* Canvases::RaycastLabels(vec2 pixel)
+{
+    return Raycast(pixel, true);
+}
+
+GameObject* Canvases::Raycast(vec2 pixel, bool pinned)
+{
     const auto letsThrough = [](RectTransform* rect) {
         while (rect && (!rect->_group || rect->_group->blocksRaycasts))
             rect = rect->Parent();
@@ -87,7 +97,7 @@ GameObject* Canvases::Raycast(vec2 pixel)
     };
     const std::vector<Canvas*> sorted = Sorted();
     for (const Canvas* canvas : sorted | std::views::reverse)
-        if (RectTransform& rect = canvas->rect; !canvas->IsPinned() && !letsThrough(&rect))
+        if (RectTransform& rect = canvas->rect; canvas->IsPinned() == pinned && !letsThrough(&rect))
             if (GameObject* hit = Raycast(rect, rect.PoseOnScreen(), rect.Flipped(pixel)))
                 return hit;
     return nullptr;

@@ -55,7 +55,9 @@ struct CameraTest : testing::Test, Referable
           <Object id="bottom" position="0 0 46" rotation="-45 191 0"/>
           <Object id="top" position="0 0 -32" rotation="-45 191 0"/>
         </Object>
-        <BoxCollider name="House" layer="Gameplay" size="8 4 8" isTrigger="true"/>
+        <BoxCollider name="House" layer="Gameplay" size="8 4 8" isTrigger="true">
+          <WorldLabel position="13 2 0" width="20" height="20" fill="paper"/>
+        </BoxCollider>
         <BoxCollider name="Hut" layer="Gameplay" size="8 4 8" position="10 0 0"/>
         <BoxCollider name="Cloud" size="90 1 90" position="0 20 0"/>
         <BoxCollider name="Shed" layer="Gameplay" size="90 1 30" position="0 0 45"/>
@@ -280,5 +282,16 @@ TEST_F(CameraTest, ATapSelectsWhatLiesUnderItUnlessAPanelOrALockIsInTheWay)
     scene.services.Get<SelectService>().Unlock();
     scene.FindNamed("Canvas")->SetActive(false);
     EXPECT_EQ(tapAll(), "House Hut Shed ");
+}
+
+TEST_F(CameraTest, ATapOnALabelSelectsWhatItStandsIn)
+{
+    const auto tapLabel = [&] {
+        player.Tap(PixelOf({13, 2, 0})); // in front of the hut
+        return std::exchange(selected, "");
+    };
+    EXPECT_EQ(tapLabel(), "House ");
+    scene.services.Get<SelectService>().Lock("Hut");
+    EXPECT_EQ(tapLabel(), "Hut ");
 }
 } // namespace Quendel

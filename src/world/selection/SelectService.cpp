@@ -30,9 +30,16 @@ void SelectService::OnSimpleTap(const Gesture& gesture)
 {
     if (_canvases->IsOverUI(gesture.position))
         return;
-    const auto hit = _physics->Raycast(_cameraService->GetCamera().ScreenPointToRay(gesture.position), "Gameplay");
-    if (hit && PassesFilter(hit->collider->object))
-        onSceneObjectSelected(hit->collider->object);
+    constexpr auto layer = "Gameplay";
+    // Labels lie over the world. One that stands in an object of the layer belongs to it.
+    GameObject* tapped = _canvases->RaycastLabels(gesture.position);
+    while (tapped && tapped->layer != layer)
+        tapped = tapped->Parent();
+    if (!tapped || !PassesFilter(*tapped))
+        if (const auto hit = _physics->Raycast(_cameraService->GetCamera().ScreenPointToRay(gesture.position), layer))
+            tapped = &hit->collider->object;
+    if (tapped && PassesFilter(*tapped))
+        onSceneObjectSelected(*tapped);
 }
 
 bool SelectService::PassesFilter(const GameObject& object) const
