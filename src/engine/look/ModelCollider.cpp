@@ -47,7 +47,9 @@ const Look::Mesh& ModelCollider::Solid(float toCamera) const
     if (std::exchange(_madeFor, wanted) != wanted)
     {
         const auto& shapes = object.Services().Get<Shapes>();
-        _solid = Look::ShapeBuilder(shapes, model.level, toCamera).Build(shapes.Get(model.shape), model.form).solid;
+        const Element* shape = shapes.Find(model.shape); // none while it shows nothing
+        _solid =
+            shape ? Look::ShapeBuilder(shapes, model.level, toCamera).Build(*shape, model.form).solid : Look::Mesh();
     }
     return _solid;
 }
