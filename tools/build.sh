@@ -3,7 +3,7 @@
 packages="clang-19 libclang-rt-19-dev cmake ninja-build ccache mold pkg-config python3
     libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev libgles-dev libegl-dev libgl1-mesa-dri libegl-mesa0
     libfontconfig-dev fonts-manrope fonts-material-design-icons-iconfont fonts-noto-core libicu-dev
-    libglm-dev nlohmann-json3-dev libtinyxml2-dev libcurl4-openssl-dev libcpp-httplib-dev libsqlite3-dev libssl-dev
+    libglm-dev nlohmann-json3-dev libtinyxml2-dev libcurl4-openssl-dev libmicrohttpd-dev libsqlite3-dev libssl-dev
     zlib1g-dev libsndfile1-dev libnotify-dev libdbus-1-dev libimgui-dev libgtest-dev libgmock-dev libbenchmark-dev"
 
 jobs=${JOBS:-$(nproc)}

@@ -14,6 +14,7 @@ void RefreshGameData(Exchange& call)
 
 void SaveData(Exchange& call)
 {
+    constexpr int mostSaves = 4; // the game has one, and each can be as large as a request
     const int time = call.Parameter<int>("data_time");
     const std::string body = call.Parameter("body");
     Require(time > 0 && !body.empty(), ErrorCodes::BadParameters);
@@ -21,6 +22,7 @@ void SaveData(Exchange& call)
     if (time < call.account.dataSaveTime && call.records.FindSave(call.account.id, name))
         return; // it was overtaken on its way
     call.records.KeepSave(call.account.id, name, body);
+    Require(call.records.CountSaves(call.account.id) <= mostSaves, ErrorCodes::BadParameters);
     call.account.dataSaveTime = time;
 }
 

@@ -4,149 +4,80 @@
 #include "game-server/Responder.h"
 #include "server-client/ErrorCodes.h"
 
-#include <httplib.h>
+#include <microhttpd.h>
 
-#include <charconv>
-#include <future>
+#include <algorithm>
+#include <atomic>
+#include <list>
+#include <numeric>
+#include <thread>
 
-#include <poll.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
 
 namespace Quendel
 {
 namespace
 {
-constexpr const char* loopback = "127.0.0.1";
-constexpr const char* json = "application/json";
 constexpr size_t longestPath = 512;
-constexpr size_t longestHead = 16 << 10; // bytes before the body
-constexpr auto longestConnection = std::chrono::seconds(10);
+constexpr unsigned longestSilence = 10; // seconds
 // Each holds one of the files that the game's process may have open, often 1024.
-constexpr size_t mostConnections = 200;
-constexpr int patientConnections = 100; // with more than that, who says nothing has to go
+constexpr unsigned mostConnections = 200;
+constexpr size_t patientConnections = 100; // with more than that, who says nothing has to go
+constexpr size_t mostHeld = 4 * GameServer::largestRequest; // bytes of all requests and replies together
 
-/// The library would read headers without end, and wait for ever for a client that sends a byte now and then.
-/// This gives up when the allowance or the time has run out, and waits for nobody in a crowd or once the server is
-/// ending.
-class LimitedStream : public httplib::Stream
-{
-public:
-    LimitedStream(socket_t socket, const std::atomic<socket_t>& listening, std::atomic<int>& streams)
-        : _socket(socket), _listening(listening), _streams(streams)
-    {
-        ++_streams;
-    }
-    ~LimitedStream() override { --_streams; }
-
-    ssize_t read(char* bytes, size_t count) override
-    {
-        if (allowance == 0 || !is_readable())
-            return -1;
-        const ssize_t received = recv(_socket, bytes, std::min(count, allowance), MSG_DONTWAIT);
-        allowance -= static_cast<size_t>(std::max<ssize_t>(received, 0));
-        return received;
-    }
-    ssize_t write(const char* bytes, size_t count) override
-    {
-        return is_writable() ? send(_socket, bytes, count, MSG_DONTWAIT | MSG_NOSIGNAL) : -1;
-    }
-    bool is_readable() const override { return WaitFor(POLLIN); }
-    bool is_writable() const override { return WaitFor(POLLOUT); }
-    void get_remote_ip_and_port(std::string&, int&) const override {}
-    void get_local_ip_and_port(std::string&, int&) const override {}
-    socket_t socket() const override { return _socket; }
-
-    size_t allowance = longestHead; // bytes that may still be read
-
-private:
-    bool WaitFor(short event) const
-    {
-        constexpr int milliseconds = 20;
-        for (pollfd wish{_socket, event, 0}; std::chrono::steady_clock::now() < _deadline;)
-        {
-            if (poll(&wish, 1, milliseconds) > 0)
-                return true;
-            if (_listening == INVALID_SOCKET || _streams > patientConnections)
-                break;
-        }
-        return false;
-    }
-
-    const socket_t _socket;
-    const std::atomic<socket_t>& _listening;
-    std::atomic<int>& _streams; // how many there are
-    const std::chrono::steady_clock::time_point _deadline = std::chrono::steady_clock::now() + longestConnection;
-};
-
-/// A thread for each connection, so that those that say nothing hold up nobody.
-class ThreadEach : public httplib::TaskQueue
-{
-public:
-    void enqueue(std::function<void()> serve) override
-    {
-        _running.remove_if(
-            [](const auto& one) { return one.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
-        if (_running.size() >= mostConnections)
-            _running.pop_front(); // which waits for it; those that come meanwhile wait outside
-        try
-        {
-            _running.push_back(std::async(std::launch::async, serve));
-        }
-        catch (const std::system_error&) // there are no more threads
-        {
-            serve();
-        }
-    }
-    void shutdown() override { _running.clear(); } // which waits for each
-
-private:
-    std::list<std::future<void>> _running;
-};
-
-std::string FormDecoded(std::string_view text)
-{
-    std::string decoded;
-    for (size_t i = 0; i < text.size(); ++i)
-    {
-        const char* digits = text.data() + i + 1;
-        unsigned char byte = 0;
-        if (text[i] == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2)
-        {
-            decoded += static_cast<char>(byte);
-            i += 2;
-        }
-        else
-            decoded += text[i] == '+' ? ' ' : text[i];
-    }
-    return decoded;
-}
-
-/// The library reads forms itself only up to 8 KB, and a save is larger.
 std::string FormField(const std::string& form, const std::string& name)
 {
     const size_t field = ("&" + form).find("&" + name + "=");
     if (field == std::string::npos)
         return "";
-    const size_t value = field + name.size() + 1;
-    return FormDecoded(std::string_view(form).substr(value, form.find('&', value) - value));
+    const size_t begin = field + name.size() + 1;
+    std::string value = form.substr(begin, form.find('&', begin) - begin);
+    std::ranges::replace(value, '+', ' ');
+    value.resize(MHD_http_unescape(value.data()));
+    return value;
+}
+
+std::string Header(MHD_Connection* connection, const char* name)
+{
+    const char* value = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, name);
+    return value ? value : "";
 }
 } // namespace
 
-class GameServer::Listener : httplib::Server
+/// The library's calls come from the one thread that runs it. It is written in C: no exception may pass through it.
+class GameServer::Listener
 {
 public:
     Listener(const Files& files, const GameServerOptions& options)
         : _responder(files, options.secret, options.seed), _commandsPath("/" + options.entryPoint + ".php/")
     {
-        Configure();
-        Bind(options.port);
-        _thread = std::thread([this] { listen_after_bind(); });
-        while (!is_running()) // before that, stop() would be ignored
-            std::this_thread::yield();
+        sockaddr_in address{.sin_family = AF_INET,
+            .sin_port = htons(static_cast<uint16_t>(options.port)),
+            .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        _daemon.reset(MHD_start_daemon(MHD_USE_EPOLL, 0, nullptr, nullptr, OnRequest, this, MHD_OPTION_SOCK_ADDR,
+            &address, MHD_OPTION_NOTIFY_CONNECTION, OnConnection, this, MHD_OPTION_CONNECTION_LIMIT, mostConnections,
+            MHD_OPTION_CONNECTION_TIMEOUT, longestSilence, MHD_OPTION_END));
+        if (!_daemon)
+            throw std::runtime_error(
+                "the game server cannot listen on port " + std::to_string(options.port) + ": is it in use?");
+        _socket = MHD_get_daemon_info(_daemon.get(), MHD_DAEMON_INFO_LISTEN_FD)->listen_fd;
+        socklen_t length = sizeof address;
+        getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &length);
+        port = ntohs(address.sin_port);
+
+        // Not the library's own thread: that may crash when it is stopped while it refuses a request.
+        _thread = std::jthread([this](const std::stop_token& ending) {
+            constexpr int milliseconds = 1000; // with the most connections, nothing else would tell it of the end
+            while (!ending.stop_requested())
+                MHD_run_wait(_daemon.get(), milliseconds);
+        });
     }
 
-    ~Listener() override
+    ~Listener()
     {
-        stop();
+        _thread.request_stop();
+        shutdown(_socket, SHUT_RDWR); // which wakes it
         _thread.join();
     }
 
@@ -154,61 +85,95 @@ public:
     std::atomic<int> setTime = 0; // 0: the machine's
 
 private:
-    void Configure()
+    /// It has one connection, and that one request.
+    struct Client
     {
-        new_task_queue = [] { return new ThreadEach; };
-        set_tcp_nodelay(true);
-        set_payload_max_length(largestRequest);
-        set_socket_options([](socket_t socket) {
-            const int yes = 1; // not the library's SO_REUSEPORT, with which two servers would share one port
-            setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-        });
-        set_pre_routing_handler([this](const auto& request, auto& response) { return Route(request, response); });
-        Post(".*",
-            [this](const auto& request, auto& response, const auto& read) { AnswerCall(request, response, read); });
+        int socket;
+        std::list<Client>::iterator place;
+        bool isShutOut = false;
+        size_t received = 0; // bytes of the body
+        std::string text; // that body, and then the reply
+    };
+
+    static void OnConnection(void* self, MHD_Connection* connection, void** client, MHD_ConnectionNotificationCode code)
+    {
+        auto& server = *static_cast<Listener*>(self);
+        if (code == MHD_CONNECTION_NOTIFY_STARTED)
+            *client = server.Admit(MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd);
+        else if (*client)
+            server.Forget(*static_cast<Client*>(*client));
     }
 
-    void Bind(int wanted)
+    static MHD_Result OnRequest(void* self, MHD_Connection* connection, const char* path, const char* method,
+        const char*, const char* piece, size_t* pieceSize, void** isReading)
     {
-        port = wanted == 0 ? bind_to_any_port(loopback) : bind_to_port(loopback, wanted) ? wanted : -1;
-        if (port < 0)
-            throw std::runtime_error(
-                "the game server cannot listen on port " + std::to_string(wanted) + ": is it in use?");
-        ::listen(svr_sock_, SOMAXCONN); // the library lets only five connections wait
-    }
-
-    /// One request a connection: an idle one would hold a thread.
-    bool process_and_close_socket(socket_t socket) override
-    {
-        LimitedStream stream(socket, svr_sock_, _streams);
-        bool isClosed = false;
-        const bool isServed = process_request(stream, true, isClosed, [&stream](httplib::Request& request) {
-            stream.allowance = 2 * largestRequest; // enough to tell most senders that theirs is too large
-            request.ranges.clear(); // a short list of them can ask for gigabytes
-        });
-        shutdown(socket, SHUT_RDWR);
-        close(socket);
-        return isServed;
-    }
-
-    /// Answers all but the calls, whose body has yet to be read.
-    HandlerResponse Route(const httplib::Request& request, httplib::Response& response)
-    {
-        if (request.has_header("Origin")) // a web page sends it, and no page has any business here
+        auto* client = static_cast<Client*>(
+            MHD_get_connection_info(connection, MHD_CONNECTION_INFO_SOCKET_CONTEXT)->socket_context);
+        if (!client || client->isShutOut)
+            return MHD_NO;
+        try
         {
-            response.status = 403;
-            return HandlerResponse::Handled;
+            auto& server = *static_cast<Listener*>(self);
+            if (!std::exchange(*isReading, client))
+                return server.Begin(connection, *client, path, method);
+            if (*pieceSize == 0)
+                return server.AnswerCall(connection, *client, path);
+            return server.Read(*client, {piece, std::exchange(*pieceSize, 0)});
         }
-        const std::string& path = request.path;
-        const bool isForm = request.method == "POST" && !request.is_multipart_form_data();
-        if (isForm && path.starts_with(_commandsPath) && path.size() <= longestPath)
-            return HandlerResponse::Unhandled;
+        catch (const std::exception& error)
+        {
+            Server::Complain(std::string(path) + " gets no answer: " + error.what());
+            return MHD_NO;
+        }
+    }
 
-        if (const auto file = request.method == "GET" ? FindFile(path) : std::nullopt)
-            response.set_content(*file, "text/plain; charset=utf-8");
-        else
-            response.status = 404;
-        return HandlerResponse::Handled;
+    /// None if there is no memory.
+    Client* Admit(int socket)
+    {
+        try
+        {
+            Client& client = _clients.emplace_back(socket);
+            client.place = std::prev(_clients.end());
+            OnSignOfLife(client);
+            return &client;
+        }
+        catch (const std::bad_alloc&)
+        {
+            return nullptr;
+        }
+    }
+
+    void Forget(const Client& client) { (client.isShutOut ? _shutOut : _clients).erase(client.place); }
+
+    /// In a crowd, or if all hold too much together, who was silent longest has to go. (The library's own limits would
+    /// spare those that send a byte now and then.)
+    void OnSignOfLife(Client& client)
+    {
+        const auto held = [this] {
+            return std::accumulate(_clients.begin(), _clients.end(), size_t{0},
+                [](size_t sum, const Client& one) { return sum + one.text.capacity(); });
+        };
+        _clients.splice(_clients.end(), _clients, client.place);
+        while (_clients.size() > patientConnections || held() > mostHeld)
+        {
+            _clients.front().isShutOut = true;
+            shutdown(_clients.front().socket, SHUT_RDWR); // the library closes it
+            _shutOut.splice(_shutOut.end(), _clients, _clients.begin());
+        }
+    }
+
+    /// Answers all but the calls, whose body has yet to come.
+    MHD_Result Begin(MHD_Connection* connection, Client& client, const std::string& path, const std::string& method)
+    {
+        // A web page sends it, and no page has any business here.
+        if (MHD_lookup_connection_value(connection, MHD_HEADER_KIND, "Origin"))
+            return Answer(connection, client, 403);
+        const bool isForm = method == "POST" && !Header(connection, "Content-Type").starts_with("multipart/form-data");
+        if (isForm && path.starts_with(_commandsPath) && path.size() <= longestPath)
+            return MHD_YES;
+        if (const auto file = method == "GET" ? FindFile(path) : std::nullopt)
+            return Answer(connection, client, 200, *file, "text/plain; charset=utf-8");
+        return Answer(connection, client, 404);
     }
 
     std::optional<std::string> FindFile(const std::string& path)
@@ -219,15 +184,23 @@ private:
         return path.starts_with(folder) ? _responder.StaticFile(path.substr(folder.size())) : std::nullopt;
     }
 
-    void AnswerCall(const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& read)
+    MHD_Result Read(Client& client, std::string_view piece)
     {
-        std::string form;
-        if (!read([&](const char* bytes, size_t count) { return form.append(bytes, count).size() <= largestRequest; }))
-            return response.set_content(Quendel::Server::Refused(ErrorCodes::BadParameters), json);
+        client.received += piece.size();
+        if (client.received <= largestRequest)
+            client.text += piece;
+        OnSignOfLife(client);
+        return client.received <= 2 * largestRequest ? MHD_YES : MHD_NO; // enough to tell most that theirs is too large
+    }
 
-        const Quendel::Server::Request call{request.path.substr(_commandsPath.size()), FormField(form, "data"),
-            FormField(form, "data2"), request.get_header_value("Idempotency-Key")};
-        response.set_content(_responder.Reply(call, Now()), json);
+    MHD_Result AnswerCall(MHD_Connection* connection, Client& client, const std::string& path)
+    {
+        if (client.received > largestRequest)
+            return Answer(connection, client, 413, Server::Refused(ErrorCodes::BadParameters));
+        const std::string form = std::move(client.text);
+        const Server::Request call{path.substr(_commandsPath.size()), FormField(form, "data"), FormField(form, "data2"),
+            Header(connection, "Idempotency-Key")};
+        return Answer(connection, client, 200, _responder.Reply(call, Now()));
     }
 
     int Now() const
@@ -236,10 +209,30 @@ private:
         return time != 0 ? time : RealClock().Timestamp();
     }
 
-    Quendel::Server::Responder _responder;
+    MHD_Result Answer(MHD_Connection* connection, Client& client, unsigned status, std::string text = "",
+        const char* type = "application/json")
+    {
+        client.text = std::move(text);
+        OnSignOfLife(client);
+        MHD_Response* response =
+            MHD_create_response_from_buffer(client.text.size(), client.text.data(), MHD_RESPMEM_PERSISTENT);
+        if (!response)
+            return MHD_NO;
+        MHD_add_response_header(response, "Connection", "close");
+        if (!client.text.empty())
+            MHD_add_response_header(response, "Content-Type", type);
+        const MHD_Result result = MHD_queue_response(connection, status, response);
+        MHD_destroy_response(response);
+        return result;
+    }
+
+    Server::Responder _responder;
     const std::string _commandsPath;
-    std::atomic<int> _streams = 0;
-    std::thread _thread;
+    std::list<Client> _clients; // who was silent longest comes first
+    std::list<Client> _shutOut; // until the library has closed their connections
+    std::unique_ptr<MHD_Daemon, void (*)(MHD_Daemon*)> _daemon{nullptr, MHD_stop_daemon};
+    int _socket = -1;
+    std::jthread _thread;
 };
 
 GameServer::GameServer(const Files& files, const GameServerOptions& options)
@@ -255,7 +248,7 @@ int GameServer::Port() const
 
 std::string GameServer::Url() const
 {
-    return "http://" + std::string(loopback) + ":" + std::to_string(Port()) + "/";
+    return "http://127.0.0.1:" + std::to_string(Port()) + "/";
 }
 
 void GameServer::SetTime(int unixTime)

@@ -19,8 +19,8 @@ struct GameServerOptions
     uint64_t seed = 0;
 };
 
-/// The server that the game logs in to. It listens on 127.0.0.1 only, from its making to its end, on threads of its own
-/// that touch nothing of the game. It reads the content once, and keeps its records in server/ among the saved files.
+/// The server that the game logs in to. It listens on 127.0.0.1 only, as long as it lives, on a thread of its own that
+/// touches nothing of the game. It reads the content once, and keeps its records in server/ among the saved files.
 ///
 ///     POST /index.php/COMMAND   a signed call; the commands are listed in Responder.cpp
 ///     GET  /static/NAME         the static-data bundle, or a remote save

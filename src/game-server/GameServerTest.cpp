@@ -176,7 +176,8 @@ TEST_F(GameServerTest, RefusesForgedBrokenAndOversizedRequests)
     EXPECT_EQ(player.Call("echo", {{"voice", "a+b &é"}})["message"], "a+b &é");
     EXPECT_EQ(player.Post("echo", "{broken")["errorCode"], BadParameters);
     EXPECT_EQ(player.Post("echo", std::string(GameServer::largestRequest, 'x'))["errorCode"], BadParameters);
-    const std::string endless = "POST /index.php/echo HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n900000\r\n";
+    const std::string endless =
+        "POST /index.php/echo HTTP/1.1\r\nHost: a\r\nTransfer-Encoding: chunked\r\n\r\n900000\r\n";
     EXPECT_THAT(TestConnection::Exchange(player.port, endless + std::string(0x900000, 'x') + "\r\n0\r\n\r\n"),
         testing::Not(testing::HasSubstr(R"("errorCode":10)")));
     for (const char* secret : {"wrong", ""})
@@ -196,7 +197,7 @@ TEST_F(GameServerTest, ASmallRequestCannotCostMuchTimeOrMemory)
     }
     EXPECT_EQ(player.Post("echo", "{" + members + R"("voice":"hi"})")["errorCode"], BadParameters);
 
-    const std::string get = "GET /json.gp HTTP/1.1\r\n";
+    const std::string get = "GET /json.gp HTTP/1.1\r\nHost: a\r\n";
     EXPECT_FALSE(TestConnection::Exchange(player.port, get + headers + "\r\n").starts_with("HTTP/1.1 200"));
     EXPECT_EQ(TestConnection::BodyOf(TestConnection::Exchange(player.port, get + "Range: bytes=0-,0-,0-\r\n\r\n")),
         player.Get("/json.gp"));
@@ -239,10 +240,55 @@ TEST_F(GameServerTest, ACrowdOfIdleConnectionsNeitherTakesAllFilesNorHoldsUpTheP
     EXPECT_LT(openFiles() - before, 650); // 400 of them are the crowd's own
 }
 
+TEST_F(GameServerTest, InACrowdWhoGoesOnSendingIsHeardAndWhoWasSilentLongestHasToGo)
+{
+    const TestConnection silent(TestConnection::Connect(player.port)), slow(TestConnection::Connect(player.port));
+    const std::string form = "data={}&data2=" + Sign("{}", player.secret);
+    slow.Write("POST /index.php/User/Register HTTP/1.1\r\nHost: a\r\nContent-Length: " + std::to_string(form.size()) +
+        "\r\n\r\n");
+    std::list<TestConnection> crowd;
+    for (const char letter : form)
+    {
+        while (crowd.size() % 50 != 49)
+            crowd.emplace_back(TestConnection::Connect(player.port));
+        slow.Write({letter});
+        crowd.emplace_back(TestConnection::Connect(player.port));
+        ASSERT_TRUE(player.Get("/json.gp")); // so the letter has been read too
+    }
+    EXPECT_THAT(slow.ReadMessage(), testing::HasSubstr("errorCode"));
+    EXPECT_EQ(silent.ReadMessage(), "");
+}
+
+TEST_F(GameServerTest, ThoseWhoHoldBackTheEndOfALongRequestCannotFillTheMemory)
+{
+    const std::string begun = "POST /index.php/echo HTTP/1.1\r\nHost: a\r\nContent-Length: 8000000\r\n\r\n";
+    std::list<TestConnection> senders;
+    while (senders.size() < 12)
+        senders.emplace_back(TestConnection::Connect(player.port)).Write(begun + std::string(7'000'000, 'x'));
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_TRUE(player.Get("/json.gp"));
+    EXPECT_EQ(senders.front().ReadMessage(), "");
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
+}
+
+TEST_F(GameServerTest, AnAccountCannotFillTheDiskWithSaves)
+{
+    const auto save = [&](int number) {
+        return player.Code(
+            "Save/SaveData", {{"data_time", "5"}, {"data_name", "Save" + std::to_string(number)}, {"body", "b"}});
+    };
+    int kept = 0;
+    while (kept < 100 && save(kept) == None)
+        ++kept;
+    EXPECT_LT(kept, 10);
+    EXPECT_EQ(player.Code("Save/LoadData", {{"data_name", "Save" + std::to_string(kept)}}), UnableToLoadUser);
+    EXPECT_EQ(save(0), None);
+}
+
 TEST_F(GameServerTest, RefusesWhatAWebPageSends)
 {
     const std::string form = "data={}&data2=" + Sign("{}", player.secret);
-    const std::string call = "POST /index.php/User/Register HTTP/1.1\r\nContent-Type: "
+    const std::string call = "POST /index.php/User/Register HTTP/1.1\r\nHost: a\r\nContent-Type: "
                              "application/x-www-form-urlencoded\r\nContent-Length: " +
         std::to_string(form.size()) + "\r\n";
     EXPECT_THAT(TestConnection::Exchange(player.port, call + "\r\n" + form), testing::StartsWith("HTTP/1.1 200"));

@@ -214,6 +214,11 @@ void Records::KeepSave(const std::string& account, const std::string& name, cons
     _database->Run("REPLACE INTO saves VALUES (?, ?, ?)", {account, name, body});
 }
 
+int64_t Records::CountSaves(const std::string& account)
+{
+    return ParseInteger(_database->Run("SELECT COUNT(*) FROM saves WHERE account = ?", {account}).value()).value();
+}
+
 std::optional<std::string> Records::FindOwner(Unique kind, const std::string& value)
 {
     return _database->Run("SELECT account FROM owners WHERE thing = ?", {Thing(kind, Fingerprint(value))});

@@ -44,6 +44,7 @@ public:
 
     std::optional<std::string> FindSave(const std::string& account, const std::string& name);
     void KeepSave(const std::string& account, const std::string& name, const std::string& body);
+    int64_t CountSaves(const std::string& account);
 
     /// What only one account can have.
     enum class Unique

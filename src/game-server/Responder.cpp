@@ -134,7 +134,6 @@ std::string Responder::Reply(const Request& request, int now)
         const Command* command = std::ranges::find(commands, request.command, &Command::route);
         Require(command != std::end(commands), ErrorCodes::NotImplemented);
         Require(HasFewMembers(request.data), ErrorCodes::BadParameters);
-        const std::scoped_lock lock(_mutex);
         std::string reply;
         _records.DespiteDamage([&] { reply = Run(*command, request, now); });
         return reply;
@@ -191,7 +190,6 @@ std::optional<std::string> Responder::StaticFile(const std::string& path)
     const std::vector<std::string> names = Split(path, '/');
     if (!IsPathOfSave(names))
         return std::nullopt;
-    const std::scoped_lock lock(_mutex);
     std::optional<std::string> save;
     _records.DespiteDamage([&] { save = _records.FindSave(names[6], names[7]); });
     return save;

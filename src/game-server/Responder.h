@@ -3,8 +3,6 @@
 #include "game-server/Records.h"
 #include "game-server/Tables.h"
 
-#include <mutex>
-
 namespace Quendel::Server
 {
 struct Command;
@@ -21,7 +19,7 @@ struct Request
 /// The reply that refuses a call.
 std::string Refused(int errorCode);
 
-/// The server without its HTTP: gives each request its reply. Any thread may ask, and they are served one by one.
+/// The server without its HTTP: gives each request its reply.
 class Responder
 {
 public:
@@ -39,7 +37,6 @@ private:
     const std::string _secret;
     const uint64_t _seed;
     const Tables _tables;
-    std::mutex _mutex; // for the records
     Records _records;
 };
 } // namespace Quendel::Server

@@ -24,7 +24,8 @@ struct TestClient
             form += isalnum(static_cast<unsigned char>(c)) ? std::string(1, c) : "%" + Crypto::ToHex({&c, 1});
         form += "&data2=" + Sign(data, secret);
         const std::string answer = TestConnection::Exchange(port,
-            "POST /index.php/" + command + " HTTP/1.1\r\nContent-Type: application/x-www-form-urlencoded\r\n" +
+            "POST /index.php/" + command +
+                " HTTP/1.1\r\nHost: localhost\r\nContent-Type: application/x-www-form-urlencoded\r\n" +
                 (key.empty() ? "" : "Idempotency-Key: " + key + "\r\n") +
                 "Content-Length: " + std::to_string(form.size()) + "\r\n\r\n" + form);
         return answer.empty() ? JsonValue() : JsonValue::Parse(TestConnection::BodyOf(answer));
@@ -60,7 +61,8 @@ struct TestClient
     /// None unless the status is 200.
     std::optional<std::string> Get(const std::string& path) const
     {
-        const std::string answer = TestConnection::Exchange(port, "GET " + path + " HTTP/1.1\r\n\r\n");
+        const std::string answer =
+            TestConnection::Exchange(port, "GET " + path + " HTTP/1.1\r\nHost: localhost\r\n\r\n");
         return answer.starts_with("HTTP/1.1 200") ? std::optional(TestConnection::BodyOf(answer)) : std::nullopt;
     }
 
