@@ -52,7 +52,6 @@ void ExpectProgress(TestGame& game)
 /// Spends money, which is in the save, and gems, which are in the account.
 void MakeProgress(TestGame& game)
 {
-    game.Start(TestSave("grown"));
     game.TapBuilding("T_FACULTY_MATHEMATICS");
     game.Tap("UpgradeButton");
 
@@ -63,12 +62,19 @@ void MakeProgress(TestGame& game)
     ExpectProgress(game);
 }
 
+void CallServer(TestGame& game)
+{
+    game.Get<CallFactory>().Create<WithCommand<CallBase, "User/UpdateToken">>()->Call(&game.application);
+    game.Wait(2);
+}
+
 TEST(WayInTest, WithTheServerStoppedThePopupSaysSoAndTheNextStartGetsIn)
 {
     TestFolder profile;
     DistantServer server;
     {
         TestGame first(profile, {.server = server.Url()});
+        first.Start(TestSave("grown"));
         MakeProgress(first);
         first.Quit();
     }
@@ -101,6 +107,7 @@ TEST(WayInTest, LostOrDamagedDatabasesCostNeitherTheAccountNorTheCampus)
     std::string account;
     {
         TestGame first(profile);
+        first.Start(TestSave("grown"));
         MakeProgress(first);
         account = first.Get<UserModel>().id_user;
         first.Quit();
@@ -132,6 +139,7 @@ TEST(WayInTest, ASessionThatMovedToAnotherDeviceIsExplainedAndTheRestartLosesNot
     TestFolder profile;
     DistantServer server;
     TestGame game(profile, {.server = server.Url()});
+    game.Start(TestSave("grown"));
     MakeProgress(game);
     const CoreServerSettings& settings = game.settings.Get<CoreServerSettings>();
     const std::string& session = settings.session;
@@ -143,8 +151,7 @@ TEST(WayInTest, ASessionThatMovedToAnotherDeviceIsExplainedAndTheRestartLosesNot
     {
         const std::string before = session;
         copy.Enter();
-        game.Get<CallFactory>().Create<WithCommand<CallBase, "User/UpdateToken">>()->Call(&game.application);
-        game.Wait(2);
+        CallServer(game);
         EXPECT_THAT(game.player.TextOf("BinaryChoicePopup"), HasSubstr("another device"));
         EXPECT_TRUE(session == before) << "it did not wait for the player";
 
@@ -153,6 +160,64 @@ TEST(WayInTest, ASessionThatMovedToAnotherDeviceIsExplainedAndTheRestartLosesNot
         EXPECT_FALSE(session == before);
         ExpectProgress(game);
     }
+}
+
+TEST(WayInTest, LeftOpenOnOneDeviceTheCampusGoesOnFromWhatWasPlayedOnAnother)
+{
+    using Game = std::unique_ptr<TestGame>;
+    const std::function<void(Game&)> waysBack[] = {
+        [](Game& game) {
+            game->frames.SetFocused(false); // which saves
+            game->frames.SetFocused(true);
+            CallServer(*game);
+            game->Tap("ConfirmButton");
+        },
+        [](Game& game) {
+            game->clock.unixTime += 60; // the machine sleeps
+            game->frames.RunOne();
+        },
+        [](Game& game) {
+            game->Quit();
+            game.reset();
+        },
+        [](Game& game) {
+            game->frames.SetFocused(false);
+            game.reset(); // killed
+        },
+    };
+    const double clocksAhead[] = {0, 59}; // the second leaves timestamps that both devices can only count on from
+    for (const double clockAhead : clocksAhead)
+        for (const auto& comeBack : waysBack)
+        {
+            SCOPED_TRACE(std::to_string(&comeBack - waysBack) + " " + std::to_string(clockAhead));
+            TestFolder here, there;
+            DistantServer server;
+            const Options options{.server = server.Url()};
+            {
+                TestGame first(here, options);
+                first.Start(TestSave("grown"));
+                first.clock.unixTime += clockAhead;
+                first.Wait(1);
+                first.Quit();
+            }
+            std::filesystem::copy(here.path, there.path, std::filesystem::copy_options::recursive);
+            Game game = std::make_unique<TestGame>(here, options);
+            game->Start();
+            {
+                TestGame other(there, options);
+                other.Start();
+                MakeProgress(other);
+                other.Quit();
+            }
+            game->clock.unixTime += 50;
+            game->Wait(1);
+
+            comeBack(game);
+            if (!game)
+                game = std::make_unique<TestGame>(here, options);
+            game->Start();
+            ExpectProgress(*game);
+        }
 }
 } // namespace
 } // namespace Quendel

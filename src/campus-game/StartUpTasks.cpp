@@ -81,8 +81,8 @@ class TaskLoadGame : public Task, public ISaveDataEventListener
     void OnSaveDataLoadFinished(GamePersistentModelBase&) override { Restore(); }
     void OnSaveDataLoadFailed() override
     {
-        // A new campus would only hide the player's own, which is in a file that can't be opened or on a server that
-        // doesn't answer.
+        // A new campus, or an earlier one, would only hide the player's own, which is in a file that can't be opened or
+        // on a server that doesn't answer.
         if (const auto& file = _save->UnopenedFile())
             _bus->Notify(LoginErrorEvent{.errorCode = ErrorCodes::UnableToLoadUser, .unopenedFile = *file});
         else if (_save->IsRemoteSaveAwaited())

@@ -42,6 +42,7 @@ JsonValue Account::Player() const
         {"resources", ToJsonValue(resources)},
         {"first_session", firstSession},
         {"data_save_time", dataSaveTime},
+        {"data_save_session", dataSaveSession},
         {"funnel", -1},
         {"social_network_data", links},
         {"player_info", ToJson(playerInfo)}, // these two travel as texts that hold JSON
@@ -57,5 +58,6 @@ void Account::Describe(Fields& fields)
     fields("teachersWon", teachersWon)("openExchanges", openExchanges)("claimedQuests", claimedQuests);
     fields("progress", progress)("receiptHashes", receiptHashes)("belongings", belongings);
     fields("firstSession", firstSession)("lastSession", lastSession)("dataSaveTime", dataSaveTime);
+    fields("sessions", sessions)("dataSaveSession", dataSaveSession);
 }
 } // namespace Quendel::Server

@@ -41,6 +41,8 @@ struct Account
     int firstSession = 0;
     int lastSession = 0;
     int dataSaveTime = 0;
+    int sessions = 0; // how many it has had
+    int dataSaveSession = 0; // the number of the one that sent the save
 
     /// False, with nothing changed, if the amount is negative or more than there is.
     [[nodiscard]] bool Spend(const std::string& resource, int amount);

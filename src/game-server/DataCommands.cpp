@@ -24,6 +24,7 @@ void SaveData(Exchange& call)
     call.records.KeepSave(call.account.id, name, body);
     Require(call.records.CountSaves(call.account.id) <= mostSaves, ErrorCodes::BadParameters);
     call.account.dataSaveTime = time;
+    call.account.dataSaveSession = call.account.sessions;
 }
 
 void LoadData(Exchange& call)

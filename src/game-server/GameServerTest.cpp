@@ -88,7 +88,7 @@ TEST_F(GameServerTest, RegisteringGivesAnAccountTheTimeAndTheBundle)
     EXPECT_EQ(registered["player"].Dump(),
         R"({"id_user":")" + player.id +
             R"(","nick":"guest","resources":{"gems":50,"teachertoken":0,"builder":1,"gold":0},"first_session":1700049600,)"
-            R"("data_save_time":0,"funnel":-1,"social_network_data":{},)"
+            R"("data_save_time":0,"data_save_session":0,"funnel":-1,"social_network_data":{},)"
             R"("player_info":"{\"shieldIndex\":0,\"crestIndex\":0}","free_spins":"{}"})");
 
     const std::string bundle = player.Get("/static/" + Text(registered["gameDataBundle"]["bundleName"])).value();

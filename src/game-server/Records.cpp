@@ -146,7 +146,10 @@ void Records::Restore(Account copy)
     if (!_database->Run("SELECT 1 FROM saves WHERE account = ?", {copy.id})) // the saves have no copy
         copy.dataSaveTime = 0;
     else if (kept)
+    {
         copy.dataSaveTime = kept->dataSaveTime;
+        copy.dataSaveSession = kept->dataSaveSession;
+    }
     Keep(copy);
     for (const auto& [network, socialId] : copy.socialIds)
         KeepOwner(Unique::SocialId, socialId, copy.id);

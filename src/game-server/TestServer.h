@@ -51,7 +51,8 @@ private:
         PlainLogin() : CallBase("User/Login", Session::Absent) {}
         void Describe(Fields& fields) override
         {
-            fields("session", session)("time_reference", time)("player", *player);
+            fields("session", session)("session_number", player->session_number);
+            fields("time_reference", time)("player", *player);
         }
 
         std::string session;

@@ -55,6 +55,7 @@ void OpenSession(Exchange& call)
     account.lastSession = call.now;
 
     call.reply["session"] = session;
+    call.reply["session_number"] = ++account.sessions;
     call.reply["time_reference"] = call.now;
     call.reply["gameDataBundle"] =
         JsonValue::Members{{"bundleName", call.tables.bundleName}, {"crc", call.tables.bundleCrc}};

@@ -26,5 +26,6 @@ void UserModel::Describe(Fields& fields)
     fields("isfirstSessionOfDay", isfirstSessionOfDay);
     fields("isTutorialRunning", isTutorialRunning)("currentTutorialId", currentTutorialId);
     fields("first_session", first_session)("arena_rank", arena_rank)("data_save_time", data_save_time);
+    fields("data_save_session", data_save_session);
 }
 } // namespace Quendel

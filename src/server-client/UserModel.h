@@ -50,6 +50,8 @@ public:
     int first_session = 0; // server time
     std::string arena_rank = "notRanked";
     int data_save_time = 0; // server time of the last remote save; 0: there is none
+    int data_save_session = 0; // the number of the session that sent it
+    int session_number = 0; // of this login; each of the account, on whichever device, has the next
 
     /// 0 for a resource that the account lacks.
     int GetResourceAmount(std::string_view id) const;

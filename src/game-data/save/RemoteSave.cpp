@@ -19,6 +19,8 @@ namespace
 {
 const std::string lastSaveKey = "LAST_SERVER_SAVE_TIME";
 const std::string awaitedKey = "REMOTE_SAVE_AWAITED";
+const std::string sessionKey =
+    "SAVE_SESSION"; // the last in which a game was loaded here, after its account's first time
 constexpr size_t folderDepth = 4; // on the host of static files
 
 struct CallSaveData : CallBase
@@ -113,6 +115,18 @@ Routine RemoteSave::Download(std::string address, OnLoaded onLoaded, OnFailed on
         onLoaded(ZipWrapper::DecompressToString(response.text));
     else
         onFailed({response.error});
+}
+
+bool RemoteSave::IsFromElsewhere() const
+{
+    const std::vector<int> last = _preferences->GetInts(sessionKey);
+    const bool isSameAccount = last.size() == 2 && last[0] == _userModel->first_session; // another server has its own
+    return isSameAccount && _userModel->data_save_session > last[1];
+}
+
+void RemoteSave::SetLoaded()
+{
+    _preferences->SetInts(sessionKey, {_userModel->first_session, _userModel->session_number});
 }
 
 bool RemoteSave::IsAwaited() const

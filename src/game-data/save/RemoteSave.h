@@ -46,7 +46,12 @@ public:
     void LoadWebRequest(OnLoaded onLoaded, OnFailed onFailed);
     void LoadServerCall(OnLoaded onLoaded, OnFailed onFailed);
 
-    /// The server holds the player's game, and this device only one that was begun for want of it. Outlasts a restart.
+    /// Another device has logged in since the last load here, and has sent the server's copy. The file here may yet
+    /// have the later timestamp, if the game was left open meanwhile.
+    bool IsFromElsewhere() const;
+    void SetLoaded();
+
+    /// The server holds the player's game, and this device none or an earlier one. Outlasts a restart.
     bool IsAwaited() const;
     void SetAwaited(bool isAwaited);
 

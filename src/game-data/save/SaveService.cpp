@@ -226,7 +226,7 @@ void SaveService::Load(Listener listener)
     // A file may also be gone because it gave way to the server's copy. The one before it must not return then.
     const bool mayGoBack = _loading->hasFile || _userModel->data_save_time == 0;
     const bool hasCopy = isLoaded || (mayGoBack && LoadPrevious());
-    if (hasCopy && _persistentModel->timestamp >= _userModel->data_save_time && !IsRemoteSaveAwaited())
+    if (hasCopy && RemoteLead() <= 0 && !MustTakeRemote())
         return EndLoad(true);
     LoadRemote();
 }
@@ -295,7 +295,7 @@ void SaveService::LoadRemote()
 {
     if (_userModel->data_save_time == 0)
         return FailLoad("NO_REMOTE_SAVE", false);
-    if (RemoteLead() < 0 && !IsRemoteSaveAwaited())
+    if (RemoteLead() < 0 && !MustTakeRemote())
     {
         LogInfo("#Save# Remote save is older than local save by " + std::to_string(RemoteLead()) +
             " seconds. Ignoring S3 load operation.");
@@ -332,6 +332,11 @@ void SaveService::LoadFromServer()
     });
 }
 
+bool SaveService::MustTakeRemote() const
+{
+    return IsRemoteSaveAwaited() || _remote->IsFromElsewhere();
+}
+
 int64_t SaveService::RemoteLead() const
 {
     return int64_t{_userModel->data_save_time} - _persistentModel->timestamp;
@@ -354,9 +359,9 @@ bool SaveService::TakeRemote(const std::string& text, const std::string& source)
     auto loaded = Deserialize(text);
     if (!loaded)
         return false;
-    if (IsRemoteSaveAwaited())
+    if (MustTakeRemote())
     {
-        // The game begun meanwhile is the later one, so its file has to go before the mark does.
+        // The file here may have the later timestamp, so it has to go before the mark does.
         _local->Spare();
         Succeeds([&] { _local->SetAside(); });
         _remote->SetAwaited(false);
@@ -376,7 +381,7 @@ void SaveService::FailLoad(const std::string& error, bool mustKeepRemote)
 {
     LogTrouble("Remote load failed with error " + error);
     const bool hasWholeCopy = _persistentModel->timestamp != 0;
-    _remote->SetAwaited(mustKeepRemote && (!hasWholeCopy || IsRemoteSaveAwaited()));
+    _remote->SetAwaited(mustKeepRemote);
     if (!hasWholeCopy && _loading->salvaged)
         KeepIfNewer(std::move(_loading->salvaged));
     if (!hasWholeCopy && !IsRemoteSaveAwaited())
@@ -393,6 +398,8 @@ void SaveService::EndLoad(bool isLoaded)
 {
     const Listener listener = _loading->listener;
     _loading.reset();
+    if (!_unopenedFile && !IsRemoteSaveAwaited())
+        _remote->SetLoaded();
     if (listener)
         isLoaded ? listener->OnSaveDataLoadFinished(*_persistentModel) : listener->OnSaveDataLoadFailed();
 }

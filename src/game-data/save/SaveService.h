@@ -71,7 +71,7 @@ public:
     /// A load under way never ends.
     void Dispose();
 
-    /// Takes the file or, if that is missing, damaged or older, the server's copy.
+    /// Takes the file. If that is missing, damaged or older, or another device has gone on, takes the server's copy.
     void Load(Listener listener);
     /// Writes the file, and sends a copy unless one arrived a short while ago.
     void Save(Listener listener = nullptr) { Save(listener, {}); }
@@ -115,6 +115,8 @@ private:
     void LoadRemote();
     void LoadS3();
     void LoadFromServer();
+    /// Whatever the timestamps say, the player's game is the server's copy.
+    bool MustTakeRemote() const;
     int64_t RemoteLead() const;
     void LogLoading(const std::string& source) const;
     /// A warning, unless there has never been a save.

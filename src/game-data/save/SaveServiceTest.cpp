@@ -223,7 +223,7 @@ TEST_F(SaveTest, ADamagedFileIsKeptAsideAndTheServersCopyComesBack)
     }
 }
 
-TEST_F(SaveTest, AnOlderFileGivesWayToTheServersCopyButServesWhileTheServerIsDown)
+TEST_F(SaveTest, AnOlderFileGivesWayToTheServersCopyAndNeverReplacesIt)
 {
     PlayAWhile();
     const std::string older = ReadFile();
@@ -238,6 +238,9 @@ TEST_F(SaveTest, AnOlderFileGivesWayToTheServersCopyButServesWhileTheServerIsDow
         cutOff.server.Stop();
         EXPECT_EQ(cutOff.Load(), "not loaded ");
         EXPECT_EQ(cutOff.Held().money, 150);
+
+        cutOff.server.Start();
+        EXPECT_EQ(cutOff.Save(151, true), "saved not saved ");
     }
     SavingGame game(profile, 3000);
     EXPECT_EQ(game.Load(), "loaded ");

@@ -29,7 +29,8 @@ void CallUserRegisterLoginBase::Inject(Container& container)
 
 void CallUserRegisterLoginBase::Describe(Fields& fields)
 {
-    fields("session", session)("time_reference", time_reference)("gameDataBundle", gameDataBundle);
+    fields("session", session)("session_number", _user->session_number);
+    fields("time_reference", time_reference)("gameDataBundle", gameDataBundle);
     ModelCall::Describe(fields);
 }
 
