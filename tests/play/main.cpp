@@ -1,3 +1,4 @@
+#include "Pauses.h"
 #include "Player.h"
 #include "Playthrough.h"
 #include "app/DataFolder.h"
@@ -17,10 +18,29 @@ struct OwnFolder : TestFolder
     DataFolder data;
 };
 
+/// Each try is another campus, and can be played again by its seed.
+int TryPauses(const std::vector<std::string>& words)
+{
+    const Options options = Options::Parse({words.begin() + 2, words.end()});
+    const int64_t first = options.seed.value_or(1);
+    int faulty = 0;
+    for (int64_t seed = first; seed < first + std::stoi(words[1]); ++seed)
+        if (const std::string faults = FaultsOfAPause(static_cast<int>(seed)); !faults.empty())
+        {
+            std::cout << "--seed " << seed << ": " << faults << std::endl;
+            ++faulty;
+        }
+    std::cout << faulty << " of " << words[1] << " pauses have changed what they must not." << std::endl;
+    return faulty > 0;
+}
+
 int Play(const std::vector<std::string>& words)
 {
+    if (words.size() > 1 && words[0] == "pauses")
+        return TryPauses(words);
     if (words.size() < 2 || (words[0] != "careful" && words[0] != "random"))
-        throw std::runtime_error("./test --play careful|random HOURS [--seed N] [--data DIR] [--save FILE]");
+        throw std::runtime_error(
+            "./test --play careful|random HOURS [--seed N] [--data DIR] [--save FILE], or pauses TRIES [--seed N]");
     const double seconds = std::stod(words[1]) * 3600;
     const Options options = Options::Parse({words.begin() + 2, words.end()});
     const int seed = static_cast<int>(options.seed.value_or(1));
