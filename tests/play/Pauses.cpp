@@ -223,11 +223,6 @@ void Flatten(const JsonValue& json, const std::string& path, Facts& facts)
         facts[path] = json;
 }
 
-int MinutesOf(int unifiedTime)
-{
-    return 60 * (unifiedTime / 100) + unifiedTime % 100;
-}
-
 /// All that the save and the server's account hold. A name tells how it may differ: see Tolerances.
 Facts FactsOf(Life& life)
 {
@@ -267,7 +262,6 @@ Facts FactsOf(Life& life)
             add(name + "team", static_cast<int>(contest->OwnCompetitors().size()));
         }
 
-    add("time", MinutesOf(life.Get<TimeService>().GameTime()));
     std::vector<StudentController*> students = life.Get<StudentSystem>().Students();
     std::erase_if(students, [](const StudentController* student) { return !student->IsEnrolled(); });
     add("students", static_cast<int>(students.size()));
@@ -292,17 +286,32 @@ Facts FactsOf(Life& life)
         for (const auto& [id, quest] : group.controller->Quests())
             add("task " + quest->GetStaticModel().id, quest->IsCompleted());
 
-    // Drawn by chance, so each is one fact.
+    const auto* calls = save["notedCalls"].If<JsonValue::List>(); // each has a key that no other game has
+    add("unanswered calls", static_cast<int>(calls ? calls->size() : 0));
+
+    // Each as one fact.
+    add("timetable", save["cities"]["1"]["schedulePersistentModel"].Dump());
     add("applicants", save["draft"]["candidates"].Dump());
     add("graduates", save["graduates"].Dump());
 
-    for (const char* told : {"draft", "graduates", "competitions", "gameTime", "videoProfits", "timestamp"})
+    for (const char* told :
+        {"draft", "graduates", "competitions", "gameTime", "videoProfits", "notedCalls", "timestamp"})
         save[told] = JsonValue();
-    for (const char* told : {"zones", "investigations", "timestamp"})
+    for (const char* told : {"zones", "investigations", "schedulePersistentModel", "timestamp"})
         save["cities"]["1"][told] = JsonValue();
     save["cities"]["1"]["peoplePersistentModel"]["studentPersistentModels"] = JsonValue();
     Flatten(save, "", facts);
     return facts;
+}
+
+bool IsMoney(const std::string& name)
+{
+    return name.find("MONEY") != std::string::npos || name.find("/currency/") != std::string::npos;
+}
+
+bool IsStat(const std::string& name)
+{
+    return name == "energy" || name == "motivation" || name == "knowledge";
 }
 
 /// How far a fact may be from what it would be without the pause.
@@ -310,23 +319,20 @@ struct Tolerances
 {
     const Facts& before;
     const Facts& lived;
-    double unseenMinutes = 0; // of the game's clock, which stands still in an absence of less than a minute
     double money = 0;
-    bool wasSimulated = false; // the students' days were computed by a formula, and not lived
+    bool wasSimulated = false; // a formula has computed the students' days, and nobody has lived them
 
     bool Allow(const std::string& name, const JsonValue& with, const JsonValue& without) const
     {
         const double difference = std::abs(NumberOf(with) - NumberOf(without));
         if (name.ends_with(" seconds"))
-            return difference <= 3; // the clock counts whole ones, and the start takes some
-        if (name == "time")
-            return std::min(difference, 1440 - difference) <= unseenMinutes + 12;
-        if (name == "energy" || name == "motivation" || name == "knowledge")
-            return wasSimulated || difference < 8;
-        if (name.find("MONEY") != std::string::npos || name.find("currency") != std::string::npos)
+            return difference <= 3; // the clock counts whole ones, and a start takes some
+        if (IsMoney(name))
             return difference <= money;
+        if (IsStat(name))
+            return wasSimulated || difference < 6; // everybody was placed anew
         if (name.ends_with("GRADUATED_STUDENTS"))
-            return wasSimulated && NumberOf(with) > NumberOf(without); // a generous guess
+            return wasSimulated; // a guess is added
         if (name.ends_with("THIS_YEAR") || name.ends_with("associatedZoneId"))
             return true; // counts from the last start, and is where somebody goes just now
         if (name == "applicants" || name == "graduates")
@@ -343,7 +349,7 @@ struct Tolerances
     }
 };
 
-std::string Differences(const Facts& paused, const Facts& lived, const Tolerances* tolerances = nullptr)
+std::string Differences(const Facts& paused, const Facts& lived, const std::optional<Tolerances>& tolerances = {})
 {
     std::string text;
     Facts names = lived;
@@ -370,6 +376,14 @@ const std::vector<std::pair<std::string, void (*)(Life&, double)>> ways{
             life.Game().Start();
         }},
 };
+
+/// By how many game minutes the other is ahead; below 0 if it is behind.
+int MinutesBetween(Life& one, Life& other)
+{
+    const auto minutesOf = [](Life& life) { return TimeService::ToMinutes(life.Get<TimeService>().GameTime()); };
+    const int difference = (minutesOf(other) - minutesOf(one) + 1440) % 1440;
+    return difference > 720 ? difference - 1440 : difference;
+}
 
 bool IsMidnightBetween(Life& one, Life& other)
 {
@@ -424,7 +438,8 @@ std::string FaultsOfAPause(int seed)
     const Facts before = FactsOf(paused);
     if (const std::string chance = Differences(before, FactsOf(lived)); !chance.empty())
         return "the same seed gives two games:\n" + chance;
-    story += NumberText(std::round(away)) + " s " + way;
+    const int times = away < 6 && way != "killed" ? 10 : 1;
+    story += std::to_string(times) + " x " + NumberText(std::round(away)) + " s " + way;
 
     // The time away is paid by whole hours, each as the last report before it.
     const AccountingReport report = lived.Get<AccountingService>().Report();
@@ -435,20 +450,34 @@ std::string FaultsOfAPause(int seed)
             std::abs(hour.BaseExpense() - report.BaseExpense());
         mostOfAnHour = std::max(mostOfAnHour, std::abs(hour.Balance()));
     });
-    for (Life* life : {&paused, &lived})
-        life->Game().Wait(sinceSave);
-    leave(paused, away);
-    CloseWelcome(paused.Game());
+
+    paused.Game().Wait(sinceSave);
+    for (int i = 0; i < times; ++i)
+    {
+        leave(paused, away);
+        CloseWelcome(paused.Game());
+    }
     lived.Game().Wait(paused.Now() - lived.Now());
     while (IsMidnightBetween(paused, lived) || IsAboutToFinish(paused) || IsAboutToFinish(lived))
         for (Life* life : {&paused, &lived})
             life->Game().Wait(1);
+    const Facts without = FactsOf(lived);
+    Facts with = FactsOf(paused);
 
-    const Facts with = FactsOf(paused), without = FactsOf(lived);
-    const double gap = away + (way == "killed" ? sinceSave : 0), unseen = gap < 60 ? gap : 0;
-    money += (2 + unseen / 15) * mostOfAnHour + lived.Get<CurrencyService>().MaxCurrency() - vault;
-    const Tolerances tolerances{before, without, 4 * unseen, money, gap >= 60};
-    const std::string faults = Differences(with, without, &tolerances);
+    // In less than a minute away the game's clock stands still, and what follows it alone is late by as much.
+    const double gap = times * away + (way == "killed" ? sinceSave : 0);
+    const bool wasSimulated = times == 1 && gap >= 60;
+    const double late = MinutesBetween(paused, lived) / 4.;
+    std::string faults;
+    if (std::abs(late - (wasSimulated ? 0 : gap)) > 3 * times)
+        faults += "  the clock is late by " + NumberText(late) + " s\n";
+    paused.Game().Wait(std::max(late, 0.));
+    for (const auto& [name, value] : FactsOf(paused))
+        if (IsMoney(name) || IsStat(name))
+            with[name] = value;
+
+    money += 2 * mostOfAnHour + lived.Get<CurrencyService>().MaxCurrency() - vault;
+    faults += Differences(with, without, Tolerances{before, without, money, wasSimulated});
     return faults.empty() ? "" : story + "\n" + faults;
 }
 } // namespace Quendel
