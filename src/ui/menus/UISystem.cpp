@@ -278,7 +278,10 @@ void UISystem::HideMainMenu(std::function<void()> onFinished)
 {
     _mainMenuTransition.Complete();
     _mainMenu->LoseFocus();
-    _mainMenuTransition = _mainMenu->Hide().OnComplete(onFinished);
+    if (_mainMenu->IsVisible())
+        _mainMenuTransition = _mainMenu->Hide().OnComplete(onFinished);
+    else if (onFinished)
+        onFinished();
 }
 
 bool UISystem::HasNotch(const Screen& screen)

@@ -338,6 +338,7 @@ TEST_F(UISystemTest, ARestartInTheMiddleOfATransitionLeavesNothingStuck)
 TEST_F(UISystemTest, TheMainMenuEndsAsTheLastCallWanted)
 {
     ui->HideMainMenu([] { story += "hidden "; });
+    EXPECT_FALSE(engine.log.Has("ignored")); // a lesson hides it, and the next one again
     ui->ShowMainMenu([] { story += "shown "; });
     Settle();
     ui->ShowMainMenu([] { story += "there "; });
