@@ -8,7 +8,8 @@ namespace Quendel
 {
 TEST(PausesTest, NothingIsLostOverAPause)
 {
-    for (const int seed : {1, 2, 3, 4})
+    // Each has shown a fault once: of a contest, the students' energy, a construction, a timetable and a teacher.
+    for (const int seed : {10, 16, 521, 1347, 19242})
         EXPECT_EQ(FaultsOfAPause(seed), "") << "./test --play pauses 1 --seed " << seed;
 }
 } // namespace Quendel

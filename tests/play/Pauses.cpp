@@ -319,6 +319,7 @@ struct Tolerances
 {
     const Facts& before;
     const Facts& lived;
+    int starts = 1;
     double money = 0;
     bool wasSimulated = false; // a formula has computed the students' days, and nobody has lived them
 
@@ -326,11 +327,11 @@ struct Tolerances
     {
         const double difference = std::abs(NumberOf(with) - NumberOf(without));
         if (name.ends_with(" seconds"))
-            return difference <= 3; // the clock counts whole ones, and a start takes some
+            return difference <= 2 + starts; // each counts whole ones
         if (IsMoney(name))
             return difference <= money;
-        if (IsStat(name))
-            return wasSimulated || difference < 6; // everybody was placed anew
+        if (IsStat(name)) // a start brings everybody where the hour wants them, at night to bed at once
+            return wasSimulated || difference < (NumberOf(with) > NumberOf(without) ? 18 : 8);
         if (name.ends_with("GRADUATED_STUDENTS"))
             return wasSimulated; // a guess is added
         if (name.ends_with("THIS_YEAR") || name.ends_with("associatedZoneId"))
@@ -416,6 +417,9 @@ std::string FaultsOfAPause(int seed)
     save.gameTime = 100 * random.Integer(0, 24);
     save.City().calendarPersistentModel.CurrentDay = random.Integer(0, 2);
     save.City().currency.amount = random.Number(1000, 850'000);
+    for (auto& [id, zone] : save.City().zones)
+        if (!id.starts_with("T_CLASSROOM") && !id.starts_with("T_FACULTY")) // the students keep their seats
+            zone.level = random.Integer(1, zone.level + 1);
 
     std::vector<double> waits(static_cast<size_t>(random.Integer(2, 4)));
     for (double& wait : waits)
@@ -477,7 +481,7 @@ std::string FaultsOfAPause(int seed)
             with[name] = value;
 
     money += 2 * mostOfAnHour + lived.Get<CurrencyService>().MaxCurrency() - vault;
-    faults += Differences(with, without, Tolerances{before, without, money, wasSimulated});
+    faults += Differences(with, without, Tolerances{before, without, times, money, wasSimulated});
     return faults.empty() ? "" : story + "\n" + faults;
 }
 } // namespace Quendel
