@@ -239,6 +239,8 @@ TEST(TimeAwayTest, AVaultThatIsPaidForAndComesWithTheNextStartTakesTheBalanceBef
         Return game(profile, std::nullopt, gameDay + awayAgain);
         game.Wait(1);
         EXPECT_EQ(game.Money(), 1.5 * vault);
+        game.Get<ManagersService>().HireManager("COFFER_CAPACITY_20");
+        EXPECT_EQ(game.Money(), 1.5 * vault) << "the rest is lost, whatever is bought later";
         EXPECT_EQ(game.IsWelcomed(), awayAgain == gameDay);
     }
 }

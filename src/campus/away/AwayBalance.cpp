@@ -19,6 +19,10 @@ void AwayBalanceService::Inject(Container& container)
 void AwayBalanceService::Awake()
 {
     _managers->onManagerHired.Call(this, &AwayBalanceService::BookLate);
+    _store->onSettled.Call(this, [this] {
+        if (_store->Unconfirmed().empty())
+            _late = 0;
+    });
 }
 
 void AwayBalanceService::Improve()
@@ -54,8 +58,7 @@ void AwayBalanceService::Book()
 
 double AwayBalanceService::Save() const
 {
-    const double late = _store->Unconfirmed().empty() ? 0 : _late;
-    return std::max(_amount + late, -_purse->MoneyAmount());
+    return std::max(_amount + _late, -_purse->MoneyAmount());
 }
 
 void AwayBalanceService::Load(double unbooked)

@@ -188,6 +188,7 @@ bool NativeInAppSystem::Settle(const PaidPurchase& purchase, const CallBase& boo
     _store->ConfirmPurchase(id);
     const auto isThis = [&](const PaidPurchase& other) { return other.transactionId == id; };
     const bool wasUnconfirmed = std::erase_if(_unconfirmed, isThis) > 0;
+    onSettled();
     return isGranted && wasUnconfirmed;
 }
 

@@ -60,6 +60,8 @@ class NativeInAppSystem : public Service, public IStoreListener
 public:
     /// The store has told of a purchase that nobody waits for: one from an earlier start.
     Event<const PaidPurchase&> onEarlierPurchase;
+    /// A purchase has left Unconfirmed: delivered, or refused for good.
+    Event<> onSettled;
 
     /// Connects to the store, which answers later. A purchase that is under way goes on.
     void Initialize();
