@@ -7,6 +7,7 @@
 #include "campus/money/VideoProfits.h"
 #include "campus/vip/Vip.h"
 #include "engine/canvas/Slider.h"
+#include "engine/canvas/WorldLabel.h"
 
 namespace Quendel
 {
@@ -58,6 +59,21 @@ TEST(VisitorTest, ComesPaysOnceAndLeavesAndTheNextTakesItsOwnTime)
     EXPECT_EQ(game.Signs(), "- -");
     game.Wait(2);
     EXPECT_EQ(game.Signs(), "figure crown");
+}
+
+TEST(VisitorTest, ATapOnTheEdgeOfTheCrownOpensTheGiftFromFarAwayToo)
+{
+    TestFolder profile;
+    VisitedGame game(profile);
+    game.Wait(5.5);
+    game.LookAt("T_RECTORATE");
+    game.Get<CameraService>().SetZoomFactor(1);
+    game.Wait(0.3);
+    WorldLabel& crown = *game.scenes.Root().FindBelow<VipView>()->object.FindBelow<WorldLabel>();
+    const std::array<vec2, 4> corners = crown.rect.WorldCorners();
+    game.player.Tap(vec2((corners[0].x + corners[2].x) / 2, corners[2].y - 2));
+    game.Wait(0.6);
+    EXPECT_EQ(game.OpenMenus(), "VipMenu");
 }
 
 TEST(VisitorTest, TellsHowMuchOfTheGiftFitsIntoTheVault)
