@@ -3,6 +3,7 @@
 #include "TestGame.h"
 
 #include "campus/energy/Energy.h"
+#include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/tutorial/InputService.h"
 #include "campus/tutorial/TavrinTutorialsHelper.h"
@@ -277,6 +278,9 @@ TEST(TutorialStartsTest, ANewCampusGetsNobodyUntilALessonHasCalledTheFirst)
     game.Get<TutorialsService>().StartTutorial("INTRO");
     game.player.Tap(vec2(1));
     EXPECT_EQ(game.StudentsAfterTheYear(), 0u); // nobody comes while the player follows a lesson
+    const auto& statistics = game.Get<TavrinStatisticsFacade>();
+    EXPECT_EQ(statistics.GetEnrolledStudentsLastYear(), static_cast<int>(first));
+    EXPECT_EQ(statistics.GetEnrolledStudentsThisYear(), 0);
 }
 
 TEST(TutorialStartsTest, TheHudAndTheWelcomeGiveWayToALessonThatRunsAlready)

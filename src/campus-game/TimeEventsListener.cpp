@@ -81,6 +81,7 @@ class TimeEventsListener : public Wiring<Component>
     {
         LogInfo("<color=yellow>#CAREER CYCLE#</color> Year finished");
         Get<StudentSystem>().OnAcademicYearFinish();
+        Get<TavrinStatisticsFacade>().BeginAcademicYear();
         if (!IsAdmissionClosed())
             Get<StudentAdmissionService>().AdmitNewStudents();
         Get<GraduateSystem>().OnAcademicYearFinish();

@@ -63,14 +63,12 @@ int StudentAdmissionService::EnrolledStudentsWithotGraduated() const
 void StudentAdmissionService::AdmitNewStudents()
 {
     const int admissions = std::max(GetCurrentAdmissions().admissions, 0);
-    auto& statistics = _services->Get<TavrinStatisticsFacade>();
-    statistics.SetEnrolledStudentsLastYear(statistics.GetEnrolledStudentsThisYear());
     for (int i = 0; i < admissions; ++i)
         if (_services->Get<StudentSystem>().StudentsSpawned())
             AdmitByTram();
         else
             _services->Get<StudentSpawnService>().CreateStudent(0);
-    statistics.SetEnrolledStudentsThisYear(admissions);
+    _services->Get<TavrinStatisticsFacade>().SetEnrolledStudentsThisYear(admissions);
     onStudentsAdmitted();
 }
 

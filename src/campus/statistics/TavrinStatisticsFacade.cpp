@@ -16,6 +16,12 @@ void TavrinStatisticsFacade::ResetThisYearValues()
     SetGivenUpStudentsThisYear(0);
 }
 
+void TavrinStatisticsFacade::BeginAcademicYear()
+{
+    SetEnrolledStudentsLastYear(GetEnrolledStudentsThisYear());
+    SetEnrolledStudentsThisYear(0);
+}
+
 std::string TavrinStatisticsFacade::GenerateZoneGotLevelName(const std::string& zoneId)
 {
     return ToUpper(zoneId) + "_LVL";

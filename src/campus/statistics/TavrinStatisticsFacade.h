@@ -13,6 +13,8 @@ public:
     /// Those who graduated and gave up "this year" are counted for the summary at midnight, from 0 with each start of
     /// the game and each game day. A quest or a prerequisite must not ask for them.
     void ResetThisYearValues();
+    /// Before its new students come; there may be none.
+    void BeginAcademicYear();
 
     int GetCompetitionsWon() const { return _statistics->GetInt("COMPETITIONS_WON"); }
     void SetCompetitionsWon(int value) { _statistics->SetInt("COMPETITIONS_WON", value); }
