@@ -16,6 +16,7 @@
 #include "campus/profile/PlayerInfo.h"
 #include "campus/quests/QuestSystem.h"
 #include "campus/research/InvestigationSystem.h"
+#include "campus/schedule/Schedule.h"
 #include "campus/schedule/ScheduleSources.h"
 #include "campus/spins/TeacherSpins.h"
 #include "campus/students/StudentController.h"
@@ -203,7 +204,12 @@ private:
             return zone->Build().IsBuilding();
         });
     }
-    void OpenFreePack() { Get<TavrinGachaSpinSystem>().LauchSpinForFree("TEACHER_GACHA_SPIN_PREMIUM_LOW", {}, {}); }
+    /// The server draws its teacher when it is asked, and after a pause that may be later.
+    void OpenFreePack()
+    {
+        Get<TavrinGachaSpinSystem>().LauchSpinForFree("TEACHER_GACHA_SPIN_PREMIUM_LOW", {}, {});
+        _life.Game().Wait(1);
+    }
 
     Life& _life;
     Random _random;
@@ -314,6 +320,8 @@ bool IsStat(const std::string& name)
     return name == "energy" || name == "motivation" || name == "knowledge";
 }
 
+constexpr double career = 3 * 2 * 360; // seconds of three years
+
 /// How far a fact may be from what it would be without the pause.
 struct Tolerances
 {
@@ -321,7 +329,9 @@ struct Tolerances
     const Facts& lived;
     int starts = 1;
     double money = 0;
+    bool isFreeTime = false; // who rests begins anew with each start
     bool wasSimulated = false; // a formula has computed the students' days, and nobody has lived them
+    bool wasCareerSkipped = false; // those who came in it are as many as those who were there before
 
     bool Allow(const std::string& name, const JsonValue& with, const JsonValue& without) const
     {
@@ -331,7 +341,9 @@ struct Tolerances
         if (IsMoney(name))
             return difference <= money;
         if (IsStat(name)) // a start brings everybody where the hour wants them, at night to bed at once
-            return wasSimulated || difference < (NumberOf(with) > NumberOf(without) ? 18 : 8);
+            return wasSimulated || difference < (NumberOf(with) > NumberOf(without) ? 18 : isFreeTime ? 16 : 8);
+        if (name.starts_with("students") || name.ends_with("/enrollments") || name.ends_with("STUDENTS_LAST_YEAR"))
+            return wasCareerSkipped;
         if (name.ends_with("GRADUATED_STUDENTS"))
             return wasSimulated; // a guess is added
         if (name.ends_with("THIS_YEAR") || name.ends_with("associatedZoneId"))
@@ -470,8 +482,8 @@ std::string FaultsOfAPause(int seed)
 
     // In less than a minute away the game's clock stands still, and what follows it alone is late by as much.
     const double gap = times * away + (way == "killed" ? sinceSave : 0);
-    const bool wasSimulated = times == 1 && gap >= 60;
     const double late = MinutesBetween(paused, lived) / 4.;
+    const bool wasSimulated = times == 1 && gap >= 55 && (gap >= 65 || late < 30); // a start takes a while itself
     std::string faults;
     if (std::abs(late - (wasSimulated ? 0 : gap)) > 3 * times)
         faults += "  the clock is late by " + NumberText(late) + " s\n";
@@ -480,8 +492,17 @@ std::string FaultsOfAPause(int seed)
         if (IsMoney(name) || IsStat(name))
             with[name] = value;
 
+    const bool isFreeTime = lived.Get<TavrinScheduleService>().IsScheduleEventActive(
+        eScheduleType::free, lived.Get<TimeService>().GameTime());
     money += 2 * mostOfAnHour + lived.Get<CurrencyService>().MaxCurrency() - vault;
-    faults += Differences(with, without, Tolerances{before, without, times, money, wasSimulated});
+    faults += Differences(with, without,
+        Tolerances{.before = before,
+            .lived = without,
+            .starts = times,
+            .money = money,
+            .isFreeTime = isFreeTime,
+            .wasSimulated = wasSimulated,
+            .wasCareerSkipped = gap >= career});
     return faults.empty() ? "" : story + "\n" + faults;
 }
 } // namespace Quendel
