@@ -42,7 +42,7 @@ struct Account
     int lastSession = 0;
     int dataSaveTime = 0;
     int sessions = 0; // how many it has had
-    int dataSaveSession = 0; // the number of the one that sent the save
+    int dataSaveSession = 0; // the number of the one that sent the save; 0: it didn't say
 
     /// False, with nothing changed, if the amount is negative or more than there is.
     [[nodiscard]] bool Spend(const std::string& resource, int amount);

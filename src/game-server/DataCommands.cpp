@@ -24,7 +24,8 @@ void SaveData(Exchange& call)
     call.records.KeepSave(call.account.id, name, body);
     Require(call.records.CountSaves(call.account.id) <= mostSaves, ErrorCodes::BadParameters);
     call.account.dataSaveTime = time;
-    call.account.dataSaveSession = call.account.sessions;
+    // An earlier version of the game doesn't know its session, and would later pass for another device.
+    call.account.dataSaveSession = call.parameters.Find("data_session") ? call.Parameter<int>("data_session") : 0;
 }
 
 void LoadData(Exchange& call)

@@ -19,8 +19,7 @@ namespace
 {
 const std::string lastSaveKey = "LAST_SERVER_SAVE_TIME";
 const std::string awaitedKey = "REMOTE_SAVE_AWAITED";
-const std::string sessionKey =
-    "SAVE_SESSION"; // the last in which a game was loaded here, after its account's first time
+const std::string sessionKey = "SAVE_SESSION"; // the account's first_session, and the number of the last to load here
 constexpr size_t folderDepth = 4; // on the host of static files
 
 struct CallSaveData : CallBase
@@ -69,6 +68,7 @@ void RemoteSave::Save(
     if (isLastWord)
         call->priority = CallBase::PRIORITY_LAST_WORD;
     call->AddParameter("data_time", std::to_string(timestamp));
+    call->AddParameter("data_session", _userModel->session_number);
     call->AddParameter("data_name", _settings->remoteSaveFilePath);
     call->AddParameter("body", ZipWrapper::CompressString(text));
     const auto onOk = [this, onSaved] {

@@ -247,6 +247,29 @@ TEST_F(SaveTest, AnOlderFileGivesWayToTheServersCopyAndNeverReplacesIt)
     EXPECT_EQ(game.Held().money, 900);
 }
 
+TEST_F(SaveTest, AnEarlierVersionOfTheGameDoesNotPassForAnotherDevice)
+{
+    struct EarlierSave : CallBase
+    {
+        EarlierSave() : CallBase("/Save/SaveData") {}
+    };
+    PlayAWhile();
+    {
+        SavingGame earlier(profile, 30);
+        const auto call = earlier.engine.services.Get<CallFactory>().Create<EarlierSave>();
+        const int time = earlier.engine.services.Get<UserModel>().data_save_time + 1;
+        call->AddParameter("data_time", std::to_string(time));
+        call->AddParameter("data_name", "Save");
+        call->AddParameter("body", R"({"timestamp":)" + std::to_string(time) + R"(,"money":120})");
+        call->Call(&earlier);
+        earlier.Settle();
+        ASSERT_EQ(call->result, CallBase::RESULT_OK);
+    }
+    SavingGame game(profile, 1000);
+    EXPECT_EQ(game.Load(), "loaded ");
+    EXPECT_EQ(game.Held().money, 150);
+}
+
 TEST_F(SaveTest, AClockThatWasSetBackDoesNotBringBackTheServersOlderCopy)
 {
     PlayAWhile();
