@@ -468,8 +468,11 @@ std::string FaultsOfAPause(int seed)
     });
 
     paused.Game().Wait(sinceSave);
+    bool isFreeTime = false;
     for (int i = 0; i < times; ++i)
     {
+        isFreeTime |= paused.Get<TavrinScheduleService>().IsScheduleEventActive(
+            eScheduleType::free, paused.Get<TimeService>().GameTime());
         leave(paused, away);
         CloseWelcome(paused.Game());
     }
@@ -492,8 +495,6 @@ std::string FaultsOfAPause(int seed)
         if (IsMoney(name) || IsStat(name))
             with[name] = value;
 
-    const bool isFreeTime = lived.Get<TavrinScheduleService>().IsScheduleEventActive(
-        eScheduleType::free, lived.Get<TimeService>().GameTime());
     money += 2 * mostOfAnHour + lived.Get<CurrencyService>().MaxCurrency() - vault;
     faults += Differences(with, without,
         Tolerances{.before = before,
