@@ -1,8 +1,10 @@
-// A player's save is read by its keys. A key that is renamed costs every player its value, and nobody would hear of it.
+// A player's save is read by its keys, and so is what the server keeps of a player. A key that is renamed costs every
+// player its value, and nobody would hear of it.
 
 #include "campus/save/GamePersistentModel.h"
 #include "engine/data/Json.h"
 #include "engine/platform/Files.h"
+#include "game-server/Account.h"
 
 #include <gtest/gtest.h>
 
@@ -12,8 +14,6 @@ namespace Quendel
 {
 namespace
 {
-const std::string file = "tests/saves/complete.json";
-
 /// From the path of each value, "cities.1.energy.level", to its JSON. A list or record that is empty counts as one.
 using Values = std::map<std::string, std::string>;
 
@@ -32,12 +32,13 @@ void Collect(const JsonValue& json, const std::string& path, Values& values)
 }
 
 /// What the game writes after it has read this.
+template <class Record>
 Values Rewrite(const JsonValue& json)
 {
-    GamePersistentModel save;
-    FromJsonValue(json, save);
+    Record record;
+    FromJsonValue(json, record);
     Values values;
-    Collect(ToJsonValue(save), "", values);
+    Collect(ToJsonValue(record), "", values);
     return values;
 }
 
@@ -62,22 +63,32 @@ JsonValue WithoutValues(const JsonValue& json)
     return json.If<JsonValue::List>() ? JsonValue(elements) : JsonValue(records);
 }
 
-TEST(CompleteSaveTest, EveryKeyOfTheSaveIsReadAndWritten)
+template <class Record>
+void ExpectEveryKey(const std::string& file)
 {
-    const Files files(ContentFolder() + "/../tests", "");
-    const JsonValue json = JsonValue::Parse(files.Read("saves/complete.json"));
+    const JsonValue json = JsonValue::Parse(Files(ContentFolder() + "/..", "").Read(file));
     Values saved;
     Collect(json, "", saved);
-    Values written = Rewrite(json);
-    Values unset = Rewrite(WithoutValues(json));
+    Values written = Rewrite<Record>(json);
+    Values unset = Rewrite<Record>(WithoutValues(json));
 
     for (const auto& [path, value] : saved)
         EXPECT_EQ(written[path], value) << "The game no longer reads \"" << path
                                         << "\", and players have it in their saves. Let it keep this key.";
     for (const auto& [path, value] : written)
         if (!value.empty() && (!saved.contains(path) || unset[path] == value))
-            ADD_FAILURE() << "The save has the new key \"" << path << "\". Add it to " << file << " with any value but "
+            ADD_FAILURE() << "There is the new key \"" << path << "\". Add it to " << file << " with any value but "
                           << unset[path] << ", the one of a new game; from then on this test guards it.";
+}
+
+TEST(CompleteSaveTest, EveryKeyOfTheSaveIsReadAndWritten)
+{
+    ExpectEveryKey<GamePersistentModel>("tests/saves/complete.json");
+}
+
+TEST(CompleteSaveTest, SoIsEveryKeyThatTheServerKeepsOfAPlayer)
+{
+    ExpectEveryKey<Server::Account>("tests/saves/account.json");
 }
 } // namespace
 } // namespace Quendel
