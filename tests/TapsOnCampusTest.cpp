@@ -36,8 +36,9 @@ struct TapsOnCampusTest : testing::TestWithParam<vec2>
         const vec3 right = Camera().Right(), front(model.transform.World()[2]);
         const float toCamera = std::atan2(-right.z, right.x) - std::atan2(front.x, front.z);
         Look::ShapeBuilder builder(shapes, model.level, glm::degrees(toCamera));
+        const auto built = builder.Build(shapes.Get(model.shape), model.form);
         vec3 low(INFINITY), high(-INFINITY);
-        for (const Look::Corner& corner : builder.Build(shapes.Get(model.shape), model.form).solid.Corners())
+        for (const Look::Corner& corner : built.solid.Corners())
             if (corner.part[2] == 2)
             {
                 low = glm::min(low, corner.position);
