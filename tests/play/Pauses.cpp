@@ -429,6 +429,7 @@ std::string FaultsOfAPause(int seed)
     save.gameTime = 100 * random.Integer(0, 24);
     save.City().calendarPersistentModel.CurrentDay = random.Integer(0, 2);
     save.City().currency.amount = random.Number(1000, 850'000);
+    save.statistics.doubleValues["MAX_REACH_MONEY"] = save.City().currency.amount; // or the next income would note it
     for (auto& [id, zone] : save.City().zones)
         if (!id.starts_with("T_CLASSROOM") && !id.starts_with("T_FACULTY")) // the students keep their seats
             zone.level = random.Integer(1, zone.level + 1);
