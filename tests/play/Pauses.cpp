@@ -329,7 +329,7 @@ struct Tolerances
     const Facts& lived;
     int starts = 1;
     double money = 0;
-    bool isFreeTime = false; // who rests begins anew with each start
+    int lostPoints = 8; // of a student's stat
     bool wasSimulated = false; // a formula has computed the students' days, and nobody has lived them
     bool wasCareerSkipped = false; // those who came in it are as many as those who were there before
 
@@ -341,7 +341,7 @@ struct Tolerances
         if (IsMoney(name))
             return difference <= money;
         if (IsStat(name)) // a start brings everybody where the hour wants them, at night to bed at once
-            return wasSimulated || difference < (NumberOf(with) > NumberOf(without) ? 18 : isFreeTime ? 16 : 8);
+            return wasSimulated || difference < (NumberOf(with) > NumberOf(without) ? 18 : lostPoints);
         if (name.starts_with("students") || name.ends_with("/enrollments") || name.ends_with("STUDENTS_LAST_YEAR"))
             return wasCareerSkipped;
         if (name.ends_with("GRADUATED_STUDENTS"))
@@ -469,7 +469,7 @@ std::string FaultsOfAPause(int seed)
     });
 
     paused.Game().Wait(sinceSave);
-    bool isFreeTime = false;
+    bool isFreeTime = false; // who rests begins anew with each start
     for (int i = 0; i < times; ++i)
     {
         isFreeTime |= paused.Get<TavrinScheduleService>().IsScheduleEventActive(
@@ -496,13 +496,16 @@ std::string FaultsOfAPause(int seed)
         if (IsMoney(name) || IsStat(name))
             with[name] = value;
 
+    // The first tram, with which those who slept at home lose some energy, may be a few minutes early or late.
+    const int time = lived.Get<TimeService>().GameTime();
+    const bool isMorning = time >= 600 && time < 800;
     money += 2 * mostOfAnHour + lived.Get<CurrencyService>().MaxCurrency() - vault;
     faults += Differences(with, without,
         Tolerances{.before = before,
             .lived = without,
             .starts = times,
             .money = money,
-            .isFreeTime = isFreeTime,
+            .lostPoints = isFreeTime || isMorning ? 16 : 8,
             .wasSimulated = wasSimulated,
             .wasCareerSkipped = gap >= career});
     return faults.empty() ? "" : story + "\n" + faults;
