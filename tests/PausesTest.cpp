@@ -9,7 +9,7 @@ namespace Quendel
 TEST(PausesTest, NothingIsLostOverAPause)
 {
     // Each has shown a fault once: of a contest, the students' energy, a construction, a timetable and a teacher.
-    for (const int seed : {10, 16, 521, 1347, 19242})
+    for (const int seed : {10, 418, 521, 1347, 19242})
         EXPECT_EQ(FaultsOfAPause(seed), "") << "./test --play pauses 1 --seed " << seed;
 }
 } // namespace Quendel

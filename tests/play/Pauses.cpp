@@ -469,11 +469,12 @@ std::string FaultsOfAPause(int seed)
     });
 
     paused.Game().Wait(sinceSave);
-    bool isFreeTime = false; // who rests begins anew with each start
+    bool isFreeTime = false; // who eats or rests begins anew with each start
     for (int i = 0; i < times; ++i)
     {
-        isFreeTime |= paused.Get<TavrinScheduleService>().IsScheduleEventActive(
-            eScheduleType::free, paused.Get<TimeService>().GameTime());
+        for (const eScheduleType type : {eScheduleType::free, eScheduleType::eat})
+            isFreeTime |=
+                paused.Get<TavrinScheduleService>().IsScheduleEventActive(type, paused.Get<TimeService>().GameTime());
         leave(paused, away);
         CloseWelcome(paused.Game());
     }
