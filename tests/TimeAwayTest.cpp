@@ -436,6 +436,30 @@ TEST(TimeAwayTest, WhatWasCompletedIsListedAfterTheWelcome)
     EXPECT_FALSE(game.player.Find("CompletedOfflineMenu"));
 }
 
+TEST(TimeAwayTest, AStrayClickTakesNeitherTheWelcomesOfferNorTheListOfWhatWasCompleted)
+{
+    TestSave save("grown");
+    TestFolder profile;
+    TestGame game(profile);
+    ImportSave(game.services, Building(save, "T_GYM"));
+    game.clock.unixTime += 600;
+    game.Start();
+    const vec2 beside(20);
+    ASSERT_TRUE(game.PlayUntil([&] { return game.player.Find("WelcomeMenu/ContinueButton") != nullptr; }));
+    game.player.Tap("WelcomeMenu/ContinueButton"); // on what was there a moment ago
+    game.Wait(1);
+    game.player.Tap(beside);
+    game.Wait(1);
+    EXPECT_EQ(game.OpenMenus(), "WelcomeMenu");
+    game.Back();
+    game.Wait(1);
+    game.player.Tap(beside);
+    game.Wait(1);
+    EXPECT_EQ(game.OpenMenus(), "CompletedOfflineMenu");
+    game.Back();
+    EXPECT_EQ(game.OpenMenus(), "");
+}
+
 TEST(TimeAwayTest, ADoubleClickOnContinueLeavesTheListOfWhatWasCompleted)
 {
     TestSave save("grown");

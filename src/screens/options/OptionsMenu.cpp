@@ -168,6 +168,7 @@ void OptionsMenuController::ShowLinkResult(const char* messageKey, std::function
         .buttonText = _texts->Get("UI_ACCEPT"),
         .onConfirm = afterwards,
         .onCancel = afterwards,
-        .showWarningIcon = !afterwards});
+        .showWarningIcon = !afterwards,
+        .opensByItself = true});
 }
 } // namespace Quendel

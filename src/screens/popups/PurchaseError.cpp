@@ -10,6 +10,7 @@ BinaryChoice PurchaseError(const Localization& texts, bool isUnanswered)
         .title = texts.Get("UI_CONNECTION_ERROR_TITLE"),
         .message = texts.Get(isUnanswered ? "UI_PURCHASE_UNANSWERED_DESCRIPTION" : "UI_PURCHASE_ERROR_DESCRIPTION"),
         .buttonText = texts.Get("UI_RETURN"),
+        .opensByItself = true,
     };
 }
 } // namespace Quendel

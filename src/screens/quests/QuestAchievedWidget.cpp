@@ -1,9 +1,11 @@
 #include "campus/quests/QuestSystem.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "screens/welcome/WelcomeMenu.h"
 #include "ui/TavrinSounds.h"
 #include "ui/UITools.h"
+#include "ui/buttons/DoubleClick.h"
 #include "ui/menus/MenuAnimation.h"
 #include "ui/shell/TavrinUISystem.h"
 #include "ui/widgets/BaseWidget.h"
@@ -104,6 +106,7 @@ class QuestAchievedWidget : public BaseWidget
         SetData(_questAchieved.front());
         _questAchieved.pop_front();
         object.SetActive(true);
+        IgnoreDoubleClick(_backgroundButton->object.Need<CanvasGroup>()); // a tap is still for what lies below
         UI::PlaySound(*this, TavrinSounds::NOTIFICATION);
         _appearing = Animation().Show();
         _sequence = UI::Sequence(*this).AppendInterval(_appearing.Duration() + _timeInScreen).OnComplete([this] {

@@ -86,6 +86,7 @@ void QuestMenuController::ShowClaimError()
         .title = UI::Translate(View(), "UI_CLAIM_QUEST_ERROR_TITLE"),
         .message = UI::Translate(View(), "UI_CLAIM_QUEST_ERROR"),
         .buttonText = UI::Translate(View(), "UI_CONTINUE"),
+        .opensByItself = true,
     });
 }
 } // namespace Quendel

@@ -146,6 +146,7 @@ void BannerMenuController::OnLoadingPopupClosed(int errorCode)
         .title = UI::Translate(View(), title),
         .message = UI::Translate(View(), message),
         .buttonText = UI::Translate(View(), "UI_RETURN"),
+        .opensByItself = true,
     });
 }
 

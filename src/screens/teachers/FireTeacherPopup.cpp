@@ -100,6 +100,7 @@ void FireTeacherPopupController::OnFireTeacherError()
             .title = UI::Translate(View(), "UI_CONNECTION_ERROR_TITLE"),
             .message = UI::Translate(View(), isUnanswered ? "UI_EXCHANGE_UNANSWERED" : "UI_CONNECTION_ERROR"),
             .buttonText = UI::Translate(View(), "UI_RETURN"),
+            .opensByItself = true,
         });
     });
 }

@@ -2,10 +2,12 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/canvas/CanvasTweens.h"
+#include "engine/canvas/FilteredInputModule.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Input.h"
 #include "engine/platform/Localization.h"
 #include "ui/UIAnimations.h"
+#include "ui/UITools.h"
 
 namespace Quendel
 {
@@ -76,11 +78,11 @@ void DialogPopup::Type()
 
 void DialogPopup::OnBackgroundClicked()
 {
-    if (IsChangingVisibility())
+    if (IsChangingVisibility() || _unread)
         return;
-    if (_typing)
-        _typing.Complete();
-    else
-        onLineDismissed();
+    if (!_typing)
+        return onLineDismissed();
+    _typing.Complete();
+    _unread = UI::Sequence(*this).AppendInterval(FilteredInputModule::slowestDoubleClick);
 }
 } // namespace Quendel

@@ -35,5 +35,6 @@ private:
     Ref<GameObject> _veil;
     Ref<GameObject> _finishedMark; // shows that the next tap dismisses
     Tween _typing;
+    Tween _unread; // a tap has just shown all of the line
 };
 } // namespace Quendel

@@ -28,6 +28,8 @@ struct DialogTest : TestMenus
         dialog->ShowDialog(line, Note(key));
     }
     void TapAnywhere() { player.Tap(vec2(100, 900)); }
+    /// Until a tap no longer counts as the rest of a double click.
+    void Read() { engine.frames.Play(0.5); }
 
     std::string TextOf(const std::string& key) { return engine.services.Get<Localization>().Get(key, "TUTORIAL"); }
     /// Those on the screen, of those in the line.
@@ -62,7 +64,9 @@ TEST_F(DialogTest, TheFirstTapShowsTheWholeLineAndTheNextDismissesIt)
 
     TapAnywhere();
     EXPECT_EQ(Letters(), "all");
+    TapAnywhere(); // the rest of a double click
     EXPECT_EQ(heard, "");
+    Read();
     TapAnywhere();
     EXPECT_EQ(heard, hello + " ");
     EXPECT_EQ(player.TextOf("DialogPopup"), TextOf(hello) + " Dean Oakley");
@@ -82,6 +86,7 @@ TEST_F(DialogTest, EnterAndTheSpaceBarDoWhatATapDoes)
     engine.frames.Play(1);
     player.PressKey(Key::Enter);
     EXPECT_EQ(Letters(), "all");
+    Read();
     player.Type("x");
     EXPECT_EQ(heard, "");
     player.Type(" ");
@@ -102,6 +107,7 @@ TEST_F(DialogTest, ALineTakesThePlaceOfTheOneBefore)
     EXPECT_EQ(player.TextOf("MessageLabel"), FormatText(TextOf(withFormat), "Library"));
     EXPECT_NE(Letters(), "all");
     TapAnywhere();
+    Read();
     TapAnywhere();
     EXPECT_EQ(heard, withFormat + " ");
 }
@@ -112,6 +118,7 @@ TEST_F(DialogTest, TwoTapsInOneFrameDismissOneLine)
     dialog->ShowDialog({.messageKey = hello, .sheet = "TUTORIAL"}, sayNext);
     engine.frames.Play(1);
     TapAnywhere();
+    Read();
     player.SendClick("DialogBackgroundButton");
     player.SendClick("DialogBackgroundButton");
     engine.frames.Play(1);
@@ -133,6 +140,7 @@ TEST_F(DialogTest, ALineThatIsSaidDuringAHideComesAsANewOne)
     for (const char* part : {"BackgroundContainer", "LineContainer", "Picture"})
         EXPECT_EQ(player.Get(part).Get<CanvasGroup>().alpha, 1) << part;
     TapAnywhere();
+    Read();
     TapAnywhere();
     EXPECT_EQ(heard, hello + " ");
 }

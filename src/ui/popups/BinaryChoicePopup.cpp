@@ -22,6 +22,7 @@ void BinaryChoicePopup::SubscribeToEventsInternal()
 
 void BinaryChoicePopup::SetData(const BinaryChoice& choice)
 {
+    opensByItself = choice.opensByItself;
     const size_t lineEnd = choice.message.find('\n');
     const bool lendsTitle = choice.title.empty() && lineEnd != std::string::npos;
     _titleLabel->SetText(lendsTitle ? choice.message.substr(0, lineEnd) : choice.title);
@@ -42,6 +43,7 @@ Tween BinaryChoicePopupController::Show(BinaryChoice choice)
 
 Routine BinaryChoicePopupController::ShowInTurn(BinaryChoice choice)
 {
+    choice.opensByItself = true;
     while (IsInUse())
         co_await NextFrame();
     const Tween showing = Show(std::move(choice));

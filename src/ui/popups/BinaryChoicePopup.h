@@ -19,6 +19,7 @@ struct BinaryChoice
     bool showWarningIcon = true;
     bool isCalm = false; // nothing is at stake, so the icon is not red
     std::string buttonStyle = "primary";
+    bool opensByItself = false; // see TavrinMenu; also when it answers what the player did some time ago
 };
 
 /// A question with one button that confirms, and a cross that cancels.
@@ -44,7 +45,8 @@ class BinaryChoicePopupController : public MenuController<BinaryChoicePopup>
 {
 public:
     Tween Show(BinaryChoice choice);
-    /// Waits while another question is open, and ends when the player has closed this one, in whatever way.
+    /// For one that opens by itself. Waits while another question is open, and ends when the player has closed this
+    /// one, in whatever way.
     Routine ShowInTurn(BinaryChoice choice);
 
     void OnConfirmButtonClicked() { HideMenu().OnComplete(_choice.onConfirm); }

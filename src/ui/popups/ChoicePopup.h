@@ -14,14 +14,14 @@ struct Choice
     std::string message;
     std::string rejectText;
     std::string acceptText;
-    /// Each is called when the popup has closed. The back key and a tap outside call neither.
+    /// Each is called when the popup has closed. The back key calls neither.
     std::function<void()> onConfirm;
     std::function<void()> onCancel;
     bool showIcon = true;
     std::string icon; // without one, that of the template
 };
 
-/// A question with a button for yes and one for no. Its part `rejectButton` is optional.
+/// A question that opens by itself, with a button for yes and one for no. Its part `rejectButton` is optional.
 class ChoicePopup : public MenuView<ChoicePopupController>
 {
 public:

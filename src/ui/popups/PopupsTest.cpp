@@ -78,11 +78,28 @@ TEST_F(PopupsTest, TheLoadingPopupClosesAfterAQuestionThatHasOpenedOverIt)
     EXPECT_FALSE(filter.IsFilterEnabled());
 }
 
+TEST_F(PopupsTest, AStrayTapClosesOnlyWhatThePlayerHasOpened)
+{
+    for (const bool opensByItself : {false, true})
+        for (const bool isBeside : {false, true})
+        {
+            Get<BinaryChoicePopupController>().Show({.message = "News", .opensByItself = opensByItself});
+            engine.frames.Play(isBeside ? 1 : 0.3); // on it, only one that comes too soon is stray
+            isBeside ? player.Tap(vec2(20, 20)) : player.Tap("ConfirmButton");
+            Settle();
+            EXPECT_EQ(Stack(), opensByItself ? "BinaryChoicePopup" : "") << isBeside;
+            if (opensByItself)
+                player.Tap("ConfirmButton");
+            Settle();
+            EXPECT_EQ(Stack(), "");
+        }
+}
+
 TEST_F(PopupsTest, AChoiceTellsWhichButtonClosedItAndForgetsTheIconBefore)
 {
     const auto ask = [&](bool showIcon, const char* icon) {
         Get<ChoicePopupController>().Show({"Tea?", "It is hot.", "No", "Yes", Note("yes"), Note("no"), showIcon, icon});
-        Settle();
+        engine.frames.Play(0.6);
     };
     const auto tap = [&](const char* button) {
         player.Tap(button);

@@ -10,12 +10,15 @@ namespace Quendel
 namespace
 {
 const Registered<TavrinMenu> tavrinMenu;
+
+constexpr float secondsToNotice = 0.3f;
 } // namespace
 
 void TavrinMenu::Describe(Fields& fields)
 {
     Menu::Describe(fields);
-    fields("showHeader", _showHeader).Optional("backgroundCloseButton", _backgroundCloseButton);
+    fields("showHeader", _showHeader)("opensByItself", opensByItself)
+        .Optional("backgroundCloseButton", _backgroundCloseButton);
 }
 
 void TavrinMenu::Initialize()
@@ -36,16 +39,20 @@ void TavrinMenu::SubscribeToOwnEvents()
 {
     Menu::SubscribeToOwnEvents();
     if (_backgroundCloseButton)
-        Listen(_backgroundCloseButton->onClick, [this] { OnCloseButtonClicked(); });
+        Listen(_backgroundCloseButton->onClick, [this] {
+            if (!opensByItself)
+                OnCloseButtonClicked();
+        });
 }
 
 Tween TavrinMenu::ShowInternal()
 {
     UI::PlaySound(*this, TavrinSounds::POPUP_APPEAR);
     _canvasGroup.alpha = 1;
-    const Tween fade = UIAnimations::FadeIn(_canvasGroup);
-    auto* animation = object.Find<MenuAnimation>();
-    return animation ? fade.Insert(0, animation->Show()) : fade;
+    const Tween showing = UIAnimations::FadeIn(_canvasGroup);
+    if (auto* animation = object.Find<MenuAnimation>())
+        showing.Insert(0, animation->Show());
+    return opensByItself ? showing.AppendInterval(secondsToNotice) : showing;
 }
 
 Tween TavrinMenu::HideInternal()

@@ -10,6 +10,10 @@ namespace Quendel
 class TavrinMenu : public Menu
 {
 public:
+    /// Nobody has asked for it. A tap beside it leaves it open, and so does one on it that was meant for what it
+    /// covers.
+    bool opensByItself = false;
+
     void Initialize() final;
     void Dispose() final;
 
