@@ -95,11 +95,18 @@ TEST_F(NothingIsLostTest, WhenNothingCanBeBroughtBackThePlayerIsToldWhereTheOldF
 {
     files.WriteSaved(saveFile, "scribble");
     TestGame game(profile);
+    game.TeachLessons();
     game.Start();
+    game.Wait(1);
+    game.player.Tap(vec2(20)); // on the campus, as the player thought
     game.Wait(1);
     EXPECT_TRUE(game.player.Sees("Your save is damaged"));
     EXPECT_TRUE(game.player.Sees(Path(".damaged")));
     EXPECT_EQ(files.ReadSaved(saveFile + ".damaged"), "scribble");
+    EXPECT_FALSE(game.player.Find("DialogPopup"));
+    game.Tap("ConfirmButton");
+    game.Wait(1);
+    EXPECT_TRUE(game.player.Find("DialogPopup"));
 }
 
 TEST_F(NothingIsLostTest, AFileThatCannotBeOpenedIsLeftAloneAndNoOtherCampusBegins)

@@ -155,9 +155,6 @@ TEST(TutorialStartsTest, EachLessonHasItsMoment)
     EXPECT_EQ(DueIn(campus), "NAME_CAMPUS STAT_LIMIT VAULT_FULL GRADUATE ENERGY LIBRARY");
     EXPECT_TRUE(campus.Get<CurrencyService>().SpendMoney(campus.Money() - 7500, "", eCurrencyConcept::Hack));
     EXPECT_EQ(DueIn(campus), "NAME_CAMPUS STAT_LIMIT GRADUATE ENERGY LIBRARY");
-    campus.Get<EnergyMenuController>().ShowMenu();
-    campus.Wait(1);
-    EXPECT_EQ(DueIn(campus), "NAME_CAMPUS STAT_LIMIT");
 }
 
 TEST(TutorialStartsTest, ALessonHearsWhatThePlayerDoes)
@@ -239,7 +236,7 @@ TEST(TutorialStartsTest, LaterLessonsWaitForTheirOccasion)
         eTavrinTutorial lesson;
         bool starts;
     } cases[] = {{"research", research, SCHEDULE, true}, {"money", earn, VAULT_FULL, true},
-        {"money", earn, LIBRARY, false}, {"a menu", visitMenu, LIBRARY, true}, {"a menu", visitMenu, STAT_LIMIT, false},
+        {"money", earn, LIBRARY, false}, {"a menu", visitMenu, LIBRARY, true}, {"a menu", visitMenu, STAT_LIMIT, true},
         {"a building", build, STAT_LIMIT, true}, {"a building", build, LIBRARY, true},
         {"a building", build, NAME_CAMPUS, false}, {"energy", changeEnergy, ENERGY, true},
         {"a day", passDay, LIBRARY, false}, {"a day", passDay, GRADUATE, true},
@@ -250,6 +247,65 @@ TEST(TutorialStartsTest, LaterLessonsWaitForTheirOccasion)
         happen();
         EXPECT_EQ(game.Running(), starts ? NameOf(lesson) : "") << occasion;
     }
+}
+
+TEST(TutorialStartsTest, WhatComesDueWhileTheStoreAsksWaitsUntilNothingIsOpen)
+{
+    TestSave save = TestSave("grown").WithMoney(7000);
+    save.tutorial = {};
+    TestFolder profile;
+    Class game(profile);
+    save.City().investigations.InvestigationSaveModels = {{.Id = "I_EDITOR_SCHEDULE",
+        .TimeFinishLevelUp = static_cast<int>(game.clock.unixTime) + 5,
+        .IsLeveling = true}};
+    game.Start(save);
+    game.Wait(1.5);
+    const std::pair<eTavrinTutorial, std::function<void()>> cases[] = {
+        {SCHEDULE, [&] { game.Wait(5); }},
+        {VAULT_FULL, [&] { game.Get<CurrencyService>().AddMoney(501, "", eCurrencyConcept::Hack); }},
+        {STAT_LIMIT, [&] { game.Raise("T_GYM"); }},
+        {LIBRARY, [&] { game.Raise("T_GYM"); }},
+        {ENERGY, [&] { game.Get<EnergyService>().LevelUp(); }},
+        {GRADUATE,
+            [&] {
+                game.Get<TimeService>().onGameDayElapsed(0);
+                game.Wait(5.5);
+            }},
+    };
+    for (const auto& [lesson, happen] : cases)
+    {
+        SCOPED_TRACE(NameOf(lesson));
+        game.PlanNow(lesson);
+        game.Tap("ShopButton");
+        game.Tap("StarterPack/BuyButton");
+        happen();
+        game.Wait(0.5);
+        EXPECT_EQ(game.Running(), "");
+        game.Tap("StoreCancelButton");
+        game.Wait(0.5);
+        EXPECT_EQ(game.OpenMenus(), "ShopMenu BinaryChoicePopup");
+        game.Back();
+        EXPECT_EQ(game.Running(), "");
+        game.Back();
+        EXPECT_EQ(game.Running(), NameOf(lesson));
+    }
+}
+
+TEST(TutorialStartsTest, ALessonWaitsForAMenuThatAnotherMakesRoomFor)
+{
+    TestSave save = TestSave("grown").WithMoney(7000);
+    save.tutorial = {};
+    TestFolder profile;
+    Class game(profile, {VAULT_FULL});
+    game.Start(save);
+    game.Wait(1);
+    game.Tap("BoosterButton");
+    game.Get<CurrencyService>().AddMoney(501, "", eCurrencyConcept::Hack);
+    game.Tap("MultiplyMenu/ShopButton");
+    EXPECT_EQ(game.OpenMenus(), "ShopMenu");
+    EXPECT_EQ(game.Running(), "");
+    game.Back();
+    EXPECT_EQ(game.Running(), "VAULT_FULL");
 }
 
 TEST(TutorialStartsTest, ANewCampusGetsNobodyUntilALessonHasCalledTheFirst)

@@ -48,8 +48,7 @@ void GameplayEventsListener::Awake()
     Get<CompetitionAssignPeopleMenuController>().onGraduateSlotSelected.Call(this, triggers(GRADUATE_SLOT_SELECTED));
     Get<CompetitionAssignPeopleMenuController>().onGraduateSelected.Call(this, triggers(GRADUATE_SELECTED));
     Get<CompetitionSystem>().onCompetitionStarted.Call(this, triggers(COMPETITION_STARTED));
-    Get<CurrencyService>().OnAmountAdded().Call(
-        this, [this](auto&&...) { TryStartOnMainMenu(eTavrinTutorial::VAULT_FULL); });
+    Get<CurrencyService>().OnAmountAdded().Call(this, [this](auto&&...) { TryStart(eTavrinTutorial::VAULT_FULL); });
     Get<TavrinTutorialProgressService>().onProgress.Call(this, &GameplayEventsListener::OnProgress);
 }
 
@@ -58,18 +57,24 @@ void GameplayEventsListener::Trigger(std::string_view format, std::string_view v
     Get<TutorialsService>().OnGameplayEventTriggered(FormatText(format, value));
 }
 
-void GameplayEventsListener::TryStartOnMainMenu(eTavrinTutorial tutorial)
+bool GameplayEventsListener::TryStart(eTavrinTutorial tutorial)
 {
-    if (!Get<TavrinUISystem>().TopMostMenu())
-        Get<TavrinTutorialsHelper>().TryStartTutorial(tutorial);
+    return Get<TavrinTutorialsHelper>().TryStartTutorial(tutorial);
 }
 
 void GameplayEventsListener::OnMenuClosed(const Menu& menu)
 {
     if (Get<TutorialsService>().IsAnyTutorialRunning())
         Trigger(MENU_CLOSED_FORMAT, ToUpper(menu.object.name));
-    else if (!Get<TavrinUISystem>().TopMostMenu())
-        Get<TavrinTutorialsHelper>().TryStartTutorialAfterMenuCloses();
+    else
+        Run(TeachAfterMenus());
+}
+
+/// The one that has closed may make room for another.
+Routine GameplayEventsListener::TeachAfterMenus()
+{
+    co_await NextFrame();
+    Get<TavrinTutorialsHelper>().TryStartTutorialAfterMenuCloses();
 }
 
 void GameplayEventsListener::OnZoneBuildStarted(const ZoneController& zone)
@@ -81,8 +86,8 @@ void GameplayEventsListener::OnZoneBuildFinished(const ZoneController& zone)
 {
     if (Get<TutorialsService>().IsAnyTutorialRunning())
         Trigger(ZONE_BUILT_FORMAT, zone.Id());
-    else if (!Get<TavrinTutorialsHelper>().TryStartTutorial(eTavrinTutorial::STAT_LIMIT))
-        Get<TavrinTutorialsHelper>().TryStartTutorial(eTavrinTutorial::LIBRARY);
+    else if (!TryStart(eTavrinTutorial::STAT_LIMIT))
+        TryStart(eTavrinTutorial::LIBRARY);
 }
 
 void GameplayEventsListener::OnGameDayElapsed()
@@ -94,7 +99,7 @@ void GameplayEventsListener::OnGameDayElapsed()
 Routine GameplayEventsListener::TeachOfGraduates()
 {
     co_await Seconds(5);
-    Get<TavrinTutorialsHelper>().TryStartTutorial(eTavrinTutorial::GRADUATE);
+    TryStart(eTavrinTutorial::GRADUATE);
 }
 
 void GameplayEventsListener::OnProgress()

@@ -18,15 +18,16 @@ class GameplayEventsListener : public Wiring<Component>
 public:
     void OnZoneBuildStarted(const ZoneController& zone);
     void OnZoneBuildFinished(const ZoneController& zone);
-    void OnEnergyValueChanged() { TryStartOnMainMenu(eTavrinTutorial::ENERGY); }
+    void OnEnergyValueChanged() { TryStart(eTavrinTutorial::ENERGY); }
     void OnGameDayElapsed();
-    void OnInvestigationFinished() { TryStartOnMainMenu(eTavrinTutorial::SCHEDULE); }
+    void OnInvestigationFinished() { TryStart(eTavrinTutorial::SCHEDULE); }
 
 private:
     void Install(Container& container) override;
     void Awake() override;
 
     void OnMenuClosed(const Menu& menu);
+    Routine TeachAfterMenus();
     Routine TeachOfGraduates();
     void OnProgress();
     Routine FollowProgress();
@@ -34,7 +35,7 @@ private:
 
     /// To the running lesson. A format's "{0}" is the value.
     void Trigger(std::string_view format, std::string_view value = "");
-    void TryStartOnMainMenu(eTavrinTutorial tutorial);
+    bool TryStart(eTavrinTutorial tutorial);
 
     bool _isProgressNew = false;
 };

@@ -266,11 +266,17 @@ class TaskTryShowWelcomeMenu : public Task
     TutorialsService* _tutorials = nullptr;
 };
 
+/// Once the player has read or answered whatever else is open, such as the note on a damaged save.
 class TaskTryStartTutorial : public Task
 {
     void Inject(Container& container) override { container.Fill(_tutorials); }
-    void DoStart() override
+    void DoStart() override { Run(Teach()); }
+
+    Routine Teach()
     {
+        do
+            co_await NextFrame();
+        while (_tutorials->IsAnythingOpen());
         _tutorials->TryStartAnyTutorial();
         Complete();
     }

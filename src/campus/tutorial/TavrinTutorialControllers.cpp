@@ -16,8 +16,6 @@
 #include "campus/zones/Rector.h"
 #include "campus/zones/TavrinZoneController.h"
 #include "engine/objects/GameObject.h"
-#include "ui/dialog/DialogService.h"
-#include "ui/shell/TavrinUISystem.h"
 #include "world/graphs/Fsm.h"
 #include "world/zones/ZonesSystem.h"
 
@@ -50,8 +48,6 @@ protected:
     /// The name of its object in the scene.
     std::string VisualOf(std::string_view id) const { return Zone(id)->View()->object.name; }
 
-    bool IsOnMainMenu() const { return _ui->MenusStack().empty() && !_dialog->IsVisible(); }
-
     CompetitionSystem* _competitions = nullptr;
     CurrencyService* _currency = nullptr;
     EnergyService* _energy = nullptr;
@@ -67,13 +63,9 @@ private:
     void Inject(Container& container) override
     {
         TutorialController::Inject(container);
-        container.Fill(
-            _competitions, _currency, _dialog, _energy, _graduates, _rector, _schedule, _statistics, _students, _ui);
+        container.Fill(_competitions, _currency, _energy, _graduates, _rector, _schedule, _statistics, _students);
         container.Fill(_workers, _zones);
     }
-
-    DialogService* _dialog = nullptr;
-    TavrinUISystem* _ui = nullptr;
 };
 
 class Intro_TutorialController : public TavrinTutorialController
@@ -154,7 +146,7 @@ class VaultFull_TutorialController : public TavrinTutorialController
 {
     static constexpr double MONEY_TO_START = 7500;
 
-    bool ShouldStart() override { return IsOnMainMenu() && _currency->MoneyAmount() > MONEY_TO_START; }
+    bool ShouldStart() override { return _currency->MoneyAmount() > MONEY_TO_START; }
     void SetVariables(Fsm& machine) override
     {
         const std::string rectorate(TavrinZonesConstants::RECTORATE_ID);
@@ -168,8 +160,6 @@ class Graduate_TutorialController : public TavrinTutorialController
     bool ShouldBeCompleted() override { return _statistics->GetParticipatedCompetitions() > 0; }
     bool ShouldStart() override
     {
-        if (!IsOnMainMenu())
-            return false;
         const CompetitionController* contest = _competitions->FindFirstContest();
         if (contest)
             _competitionMoney = static_cast<int>(contest->Model().cost);
@@ -192,7 +182,7 @@ class Energy_TutorialController : public TavrinTutorialController
 {
     static constexpr int ENERGY_TRIGGER_AMOUNT = 125;
 
-    bool ShouldStart() override { return IsOnMainMenu() && _energy->EnergyConsumed() >= ENERGY_TRIGGER_AMOUNT; }
+    bool ShouldStart() override { return _energy->EnergyConsumed() >= ENERGY_TRIGGER_AMOUNT; }
     void SetVariables(Fsm& machine) override { SetStrings(machine, {{"ENERGY_HEADER_BUTTON", "EnergyPlusButton"}}); }
 };
 
@@ -203,7 +193,7 @@ class Schedule_TutorialController : public TavrinTutorialController
 
 class Library_TutorialController : public TavrinTutorialController
 {
-    bool ShouldStart() override { return IsOnMainMenu() && IsBuilt(TavrinZonesConstants::LIBRARY_ID); }
+    bool ShouldStart() override { return IsBuilt(TavrinZonesConstants::LIBRARY_ID); }
 };
 
 template <class Controller>

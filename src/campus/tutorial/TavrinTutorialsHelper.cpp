@@ -4,6 +4,9 @@
 #include "engine/data/Fields.h"
 #include "engine/data/Log.h"
 #include "engine/objects/Container.h"
+#include "engine/outside/store/LocalStore.h"
+#include "ui/dialog/DialogService.h"
+#include "ui/menus/UISystem.h"
 
 #include <algorithm>
 #include <array>
@@ -12,7 +15,7 @@ namespace Quendel
 {
 void TavrinTutorialsHelper::Inject(Container& container)
 {
-    container.Fill(_tutorials);
+    container.Fill(_dialog, _store, _tutorials, _ui);
 }
 
 bool TavrinTutorialsHelper::TryStartAnyTutorial()
@@ -27,13 +30,18 @@ bool TavrinTutorialsHelper::TryStartAnyTutorial()
 bool TavrinTutorialsHelper::TryStartTutorialAfterMenuCloses()
 {
     using enum eTavrinTutorial;
-    static constexpr std::array allowed{VAULT_FULL, GRADUATE, ENERGY, SCHEDULE, LIBRARY};
+    static constexpr std::array allowed{STAT_LIMIT, VAULT_FULL, GRADUATE, ENERGY, SCHEDULE, LIBRARY};
     return TryStartTutorial(allowed);
+}
+
+bool TavrinTutorialsHelper::IsAnythingOpen() const
+{
+    return _ui->TopMostMenu() || _dialog->IsVisible() || _dialog->IsAsking() || _store->IsSelling();
 }
 
 bool TavrinTutorialsHelper::TryStartTutorial(std::span<const eTavrinTutorial> allowed)
 {
-    if (!_isStartUpOver)
+    if (!_isStartUpOver || IsAnythingOpen())
         return false;
     if (_tutorials->IsAnyTutorialRunning())
     {

@@ -39,6 +39,9 @@ public:
     std::optional<StoreFailure> refusal; // of every purchase
     double purchaseSeconds = 0.5;
 
+    /// It asks the player, or charges.
+    bool IsSelling() const { return _isSelling; }
+
     void Initialize(Ref<IStoreListener> listener) override;
     const std::vector<StoreProduct>& Products() const override { return _products; }
     const StoreProduct* FindProduct(std::string_view id) const override;
