@@ -169,6 +169,39 @@ TEST_P(InterruptedLessonsTest, GoOnAtEveryStep)
     ExpectTheFirstClass(GetParam().students);
 }
 
+TEST_F(LessonsTest, WhoLeavesWhileTheDeanExplainsGemsKeepsWhatWasBuilt)
+{
+    for (const char* place : {"BUILD_CLASS ExplainGems", "BUILD_CLASS ExplainPrice"})
+        for (const bool isMinimised : {false, true})
+        {
+            SCOPED_TRACE(place);
+            TestFolder fresh;
+            std::swap(profile.path, fresh.path);
+            Open();
+            while (Newcomer(*game).Place() != place)
+                Newcomer(*game).Act();
+            const double money = game->Money();
+            if (isMinimised)
+            {
+                game->PutAway(61);
+                EXPECT_TRUE(game->PlayUntil([&] { return game->player.Find("Splash") != nullptr; }));
+                game->Start();
+            }
+            else
+            {
+                game->Quit();
+                Open();
+            }
+            EXPECT_EQ(game->Zone(firstBoard).Level(), 1);
+            EXPECT_TRUE(game->Zone(secondRoom).IsBuilding() || game->Zone(secondRoom).Level() == 1);
+            EXPECT_NEAR(game->Money(), money, 100);
+            Follow(eTavrinTutorial::NAME_CAMPUS);
+            ExpectTheFirstClass();
+            game.reset();
+            std::swap(profile.path, fresh.path);
+        }
+}
+
 struct UntouchedLessonsTest : LessonsTest, testing::WithParamInterface<eTavrinTutorial>
 {
     /// What two days make of the campus when nobody touches it, and so a year.

@@ -3,6 +3,7 @@
 #include "TestGame.h"
 
 #include "campus/energy/Energy.h"
+#include "campus/money/VideoProfits.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/students/StudentSystem.h"
 #include "campus/tutorial/InputService.h"
@@ -418,6 +419,8 @@ TEST(TutorialStartsTest, LocksHoldTheClockAndTheHudAndGoWithTheLesson)
     auto& helper = game.Get<TavrinTutorialsHelper>();
     const auto isHudVisible = [&] { return game.Get<TavrinUISystem>().MainMenu()->IsVisible(); };
     const int time = game.Get<TimeService>().GameTime();
+    auto& booster = game.Get<VideoProfitsService>();
+    booster.Load({600});
     helper.EnableTutorialLock(eTutorialLock::TIME_FLOW);
     helper.EnableTutorialLock(eTutorialLock::TIME_FLOW);
     helper.EnableTutorialLock(eTutorialLock::MAIN_MENU);
@@ -425,10 +428,12 @@ TEST(TutorialStartsTest, LocksHoldTheClockAndTheHudAndGoWithTheLesson)
     game.Back();
     game.Wait(5);
     EXPECT_EQ(game.Get<TimeService>().GameTime(), time);
+    EXPECT_GT(booster.GetProfitsRemainingTime(), 598); // nothing went on before the first tap
     EXPECT_FALSE(isHudVisible());
     helper.DisableTutorialLock(eTutorialLock::TIME_FLOW);
     game.Wait(5);
     EXPECT_GT(game.Get<TimeService>().GameTime(), time);
+    EXPECT_LT(booster.GetProfitsRemainingTime(), 596);
 
     game.Finish(INTRO);
     game.Wait(1);

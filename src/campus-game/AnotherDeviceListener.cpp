@@ -23,7 +23,7 @@ class AnotherDeviceListener : public Component
 
     void OnAnotherDevice(const OnCallAnotherDeviceError&)
     {
-        if (_game->IsPlaying() && !_explaining)
+        if (_game->HasStarted() && !_explaining)
             _explaining = Run(ExplainAndRestart());
     }
 

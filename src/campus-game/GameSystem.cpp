@@ -54,11 +54,11 @@ void GameSystem::Awake()
             OnLoseFocus();
     });
     frames.paused.Call(this, [this](bool paused) {
-        if (paused && CanSave())
+        if (paused && HasStarted())
             Get<SaveService>().SaveBeforePause();
     });
     frames.quitting.Call(this, [this] {
-        if (CanSave())
+        if (HasStarted())
             Get<SaveService>().SaveBeforeQuit();
     });
 }
@@ -107,18 +107,22 @@ void GameSystem::StartGame()
     Get<PurchasesService>().OnGameStart();
     Get<NotedCalls>().RepeatAll();
     Get<TavrinDraftService>().SubscribeToEvents();
+    _phase = Phase::Started;
     _isPlaying = true;
 }
 
 void GameSystem::Update(float seconds)
 {
-    if (!IsInitialized() || !_isPlaying)
+    if (!HasStarted())
+        return;
+    Get<TavrinAwayTimeService>().Tick(); // a pause is no time away
+    if (!_isPlaying)
         return;
     const float withTimeAway = seconds + Get<RestartManager>().ShortTimeAway();
-    Get<TavrinAwayTimeService>().Tick();
+    const bool isClockHeld = Get<TutorialsService>().IsAnyTutorialFollowed() &&
+        Get<TavrinTutorialsHelper>().IsLockedByTutorial(eTutorialLock::TIME_FLOW);
     Get<UnitWalkSystem>().Tick(seconds);
-    if (!Get<TutorialsService>().IsAnyTutorialFollowed() ||
-        !Get<TavrinTutorialsHelper>().IsLockedByTutorial(eTutorialLock::TIME_FLOW))
+    if (!isClockHeld)
         Get<TimeService>().Tick(seconds);
     Get<StudentSystem>().Tick();
     Get<PeopleSystem>().Tick(seconds);
@@ -126,7 +130,8 @@ void GameSystem::Update(float seconds)
     Get<ZonesSystem>().Tick(withTimeAway);
     Get<TavrinUISystem>().Tick(seconds);
     Get<TimedJobsSystem>().Tick(seconds);
-    Get<VideoService>().Tick(withTimeAway);
+    if (!isClockHeld) // the booster raises what the hours bring
+        Get<VideoService>().Tick(withTimeAway);
     Get<VipService>().Tick(seconds);
     Get<InvestigationSystem>().Tick();
 }
@@ -140,7 +145,7 @@ void GameSystem::Dispose()
 
 void GameSystem::OnLoseFocus()
 {
-    if (CanSave())
+    if (HasStarted())
         Get<SaveService>().Save();
 }
 } // namespace Quendel

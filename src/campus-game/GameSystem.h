@@ -15,14 +15,17 @@ public:
     /// All others: after it.
     void Initialize();
     void StartGame();
+    /// Nothing moves on until Resume. What the player has done is saved all the same.
     void Pause() { _isPlaying = false; }
     void Resume() { _isPlaying = true; }
     /// Takes the whole scene away, with every service that GameSceneInstaller binds. A restart makes new ones.
     void Dispose();
-    /// Saves, if the game is playing.
+    /// Saves, if the game has started.
     void OnLoseFocus();
 
-    bool IsInitialized() const { return _phase == Phase::Initialized; }
+    bool IsInitialized() const { return _phase >= Phase::Initialized; }
+    /// It may be paused.
+    bool HasStarted() const { return _phase == Phase::Started; }
     bool IsPlaying() const { return _isPlaying; }
 
 private:
@@ -31,12 +34,12 @@ private:
         New,
         Loading,
         Initialized,
+        Started,
     };
 
     void Install(Container& container) override;
     void Awake() override;
     void Update(float seconds) override;
-    bool CanSave() const { return IsInitialized() && _isPlaying; }
 
     Phase _phase = Phase::New;
     bool _isPlaying = false;

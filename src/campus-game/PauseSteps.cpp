@@ -5,7 +5,7 @@ namespace Quendel
 {
 namespace
 {
-// Between these two the campus stands still, and nothing is saved.
+// Between these two the campus stands still.
 const RegisteredStep<TutorialCall<GameSystem, &GameSystem::Pause>> pauseGame("PauseGame");
 const RegisteredStep<TutorialCall<GameSystem, &GameSystem::Resume>> resumeGame("ResumeGame");
 } // namespace
