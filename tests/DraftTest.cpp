@@ -42,6 +42,9 @@ struct DraftGame : TestGame
 
 struct DraftTest : testing::Test
 {
+    DraftTest() { setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1); }
+    ~DraftTest() override { unsetenv("TZ"); }
+
     TestFolder profile;
 };
 
@@ -63,25 +66,30 @@ TEST_F(DraftTest, NewCandidatesComeAtOnceAndThenASecondAfterEachHour)
     EXPECT_EQ(game.Draft().SecondsLeftForNextAutoReroll(teacher), hour);
 }
 
-TEST_F(DraftTest, VideosComeBackADayAfterTheyLastDidAndLeaveTheClockAlone)
+TEST_F(DraftTest, VideosComeBackAtMidnightAsTheCountdownSaysAndLeaveTheClockAlone)
 {
     DraftGame game(profile);
     game.Play();
     TavrinDraftService& draft = game.Draft();
-    const int reset = draft.LastResetTimeStamp;
-    game.SecondAt(reset + 600);
-    const int wait = draft.SecondsLeftForNextAutoReroll(teacher);
-    for (int video = 0; video < 5; ++video)
+    constexpr int halfPastMidnight = 1774740600; // as summer time is about to begin
+    for (const int now : {game.clock.Timestamp() + 600, halfPastMidnight})
     {
-        EXPECT_TRUE(draft.CanRefreshCandidatesManual(teacher));
-        draft.OnVideoWatched(teacher);
-    }
-    EXPECT_EQ(draft.SecondsLeftForNextAutoReroll(teacher), wait);
+        game.SecondAt(now);
+        const int wait = draft.SecondsLeftForNextAutoReroll(teacher);
+        for (int video = 0; video < 5; ++video)
+        {
+            EXPECT_TRUE(draft.CanRefreshCandidatesManual(teacher));
+            draft.OnVideoWatched(teacher);
+        }
+        EXPECT_EQ(draft.SecondsLeftForNextAutoReroll(teacher), wait);
 
-    game.SecondAt(reset + draftDay - 1); // rolls too
-    EXPECT_FALSE(draft.CanRefreshCandidatesManual(teacher));
-    game.SecondAt(reset + draftDay);
-    EXPECT_EQ(draft.VideoRerollsLeft(teacher), 5);
+        const int midnight = now + draft.SecondsLeftForNextManualReroll();
+        game.SecondAt(midnight - 1); // rolls too
+        EXPECT_FALSE(draft.CanRefreshCandidatesManual(teacher));
+        game.SecondAt(midnight);
+        EXPECT_EQ(draft.VideoRerollsLeft(teacher), 5);
+    }
+    EXPECT_EQ(game.Get<ServerTimeController>().Time(), halfPastMidnight + 22 * hour + hour / 2);
 }
 
 TEST_F(DraftTest, TimesThatAWrongClockLeftInTheFutureBlockNothing)

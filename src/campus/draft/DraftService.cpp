@@ -22,9 +22,12 @@ int ValueOf(const OrderedMap<int, int>& values, eTavrinPeopleType type)
     return found ? *found : 0;
 }
 
-int64_t LocalTime(int unixTime)
+/// Until the device's next midnight. Summer time may begin or end before that.
+int SecondsToMidnight(int time)
 {
-    return int64_t{unixTime} + Device::UtcOffsetSecondsAt(unixTime);
+    const int offset = Device::UtcOffsetSecondsAt(time);
+    const int seconds = day - static_cast<int>((int64_t{time} + offset) % day);
+    return seconds + offset - Device::UtcOffsetSecondsAt(int64_t{time} + seconds - 1);
 }
 
 /// A wrong clock may have left a time in the future. It counts as now, or as never if it is more than a whole wait
@@ -65,7 +68,7 @@ void TavrinDraftService::TryResetRollsCounter()
 {
     const int now = _serverTime->Time();
     LastResetTimeStamp = NotInFuture(LastResetTimeStamp, now, day);
-    if (LocalTime(now) - LocalTime(LastResetTimeStamp) < day)
+    if (now - LastResetTimeStamp < SecondsToMidnight(LastResetTimeStamp))
         return;
     LastResetTimeStamp = now;
     RollsByVideoDone.clear();
@@ -111,6 +114,6 @@ int TavrinDraftService::SecondsLeftForNextAutoReroll(eTavrinPeopleType type) con
 
 int TavrinDraftService::SecondsLeftForNextManualReroll() const
 {
-    return day - static_cast<int>(LocalTime(_serverTime->Time()) % day);
+    return SecondsToMidnight(_serverTime->Time());
 }
 } // namespace Quendel

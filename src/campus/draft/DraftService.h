@@ -41,7 +41,7 @@ public:
 
     /// Below 0 while one is due.
     int SecondsLeftForNextAutoReroll(eTavrinPeopleType type) const;
-    /// Until the device's midnight, although the videos come back 24 hours after they last did.
+    /// Until the device's midnight, when the videos come back.
     int SecondsLeftForNextManualReroll() const;
 
 private:
