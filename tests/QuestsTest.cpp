@@ -2,6 +2,7 @@
 
 #include "TestGame.h"
 
+#include "campus/builders/Builders.h"
 #include "campus/energy/Energy.h"
 #include "campus/managers/Managers.h"
 #include "campus/quests/QuestSystem.h"
@@ -11,6 +12,7 @@
 #include "engine/outside/analytics/TestAnalytics.h"
 #include "game-data/GameStaticModel.h"
 #include "server-client/TestDeafServer.h"
+#include "server-client/UserModel.h"
 
 namespace Quendel
 {
@@ -124,6 +126,25 @@ TEST_F(QuestsTest, TheFirstListPaysGoldAndGemsAndBringsTheSecondBuilder)
     EXPECT_EQ(reported,
         "Q_FIRST_BOARD 500 gold;Q_CANTEEN 5 gems;Q_SECOND_ROOM 1000 gold;"
         "QG_OPENING_REWARD 5 gems;QG_OPENING_REWARD 1 builder;");
+}
+
+TEST_F(QuestsTest, WhoHasEveryTeamOfBuildersIsPromisedNoOtherAndGetsTheRest)
+{
+    QuestsGame game(profile);
+    game.Start();
+    for (const std::string& zone : {firstBoard, secondRoom, std::string("T_CANTEEN")})
+        game.Raise(zone);
+    game.Tap("QuestsButton");
+    for (const char* id : {"Q_FIRST_BOARD", "Q_SECOND_ROOM", "Q_CANTEEN"})
+        game.Claim(id);
+    EXPECT_EQ(game.Text("QG_OPENING/TitleText"), "First bell: +1 builder");
+    game.Get<UserModel>().resources["builder"] = BuildersService::MAX_BUILDERS; // while the menu is open
+    EXPECT_EQ(game.Text("QG_OPENING/TitleText"), "Ring the first bell");
+    EXPECT_EQ(game.Text("QG_OPENING_REWARD"), "For the whole list +5 Claim");
+    game.Wait(1);
+    game.Claim("QG_OPENING_REWARD");
+    game.Wait(1);
+    EXPECT_EQ(game.Text("GemsLabel") + " " + game.Text("BuildersLabel"), "25 4/4");
 }
 
 TEST_F(QuestsTest, ATaskThatPaysMoreThanTheVaultTakesSaysSoBeforeTheClaim)

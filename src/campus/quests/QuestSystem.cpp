@@ -1,9 +1,11 @@
 #include "campus/quests/QuestSystem.h"
 
+#include "campus/builders/Builders.h"
 #include "campus/money/CurrencyService.h"
 #include "campus/statistics/Statistics.h"
 #include "engine/data/Log.h"
 #include "engine/outside/analytics/Analytics.h"
+#include "game-data/EntryOr.h"
 #include "game-data/GameDynamicModel.h"
 #include "game-data/GameStaticModel.h"
 #include "game-data/save/NotedCalls.h"
@@ -75,7 +77,7 @@ void QuestSystem::LogIfDisposed(const std::string& deed) const
 void TavrinQuestSystem::Inject(Container& container)
 {
     QuestSystem::Inject(container);
-    container.Fill(_analyticsProvider, _callFactory, _currency, _notedCalls);
+    container.Fill(_analyticsProvider, _builders, _callFactory, _currency, _notedCalls);
 }
 
 void TavrinQuestSystem::Initialize()
@@ -91,6 +93,7 @@ void TavrinQuestSystem::Initialize()
     _context.statistics->onStatisticIntValueChanged.Call(this, onStatistic);
     _context.statistics->onStatisticFloatValueChanged.Call(this, onStatistic);
     _context.statistics->onStatisticDoubleValueChanged.Call(this, onStatistic);
+    _builders->onBuilderCreated.Call(this, [this](const BuilderController&) { onChanged(); });
     RefreshActiveQuestGroup();
 }
 
@@ -162,6 +165,21 @@ const TavrinQuestSystem::ActiveGroup* TavrinQuestSystem::FindActiveGroupOf(const
 const QuestStaticModel* TavrinQuestSystem::GetQuestDefinition(const std::string& definitionId) const
 {
     return _context.definitions->Find<QuestStaticModel>(definitionId);
+}
+
+std::string TavrinQuestSystem::GetExtraReward(const QuestStaticModel& groupReward) const
+{
+    const std::string resource = EntryOr(groupReward.reward_resource, 1);
+    return resource == "builder" && _builders->HasMaxBuilders() ? "" : resource;
+}
+
+std::string TavrinQuestSystem::GetTitleKey(const ActiveGroup& group) const
+{
+    for (const std::string& id : group.definition->quests)
+        if (const auto* quest = GetQuestDefinition(id);
+            quest && IsGroupReward(*quest) && GetExtraReward(*quest) != EntryOr(quest->reward_resource, 1))
+            return quest->description;
+    return group.definition->id;
 }
 
 void TavrinQuestSystem::ClaimQuest(const std::string& questId, OwnedCallback<bool> onEnd)

@@ -9,6 +9,7 @@
 
 namespace Quendel
 {
+class BuildersService;
 class CallFactory;
 class CurrencyService;
 class IAnalyticsProvider;
@@ -74,6 +75,11 @@ public:
     bool IsQuestGroupActive(const std::string& groupId) const;
     bool IsQuestActive(const std::string& definitionId) const { return FindActiveGroupOf(definitionId) != nullptr; }
     const QuestStaticModel* GetQuestDefinition(const std::string& definitionId) const;
+    /// What a list's reward brings besides gems: "builder", "teachertoken" or nothing. Who has every team of builders
+    /// gets no other, and isn't promised one.
+    std::string GetExtraReward(const QuestStaticModel& groupReward) const;
+    /// The key of a list's name. As that tells the extra reward, who doesn't get it reads the reward's own words.
+    std::string GetTitleKey(const ActiveGroup& group) const;
 
     /// How many quests of the active groups can be claimed.
     int Notifications() const { return _notifications; }
@@ -96,6 +102,7 @@ private:
     void SendQuestClaimedAnalyticsEvent(const QuestStaticModel& definition);
 
     IAnalyticsProvider* _analyticsProvider = nullptr;
+    BuildersService* _builders = nullptr;
     CallFactory* _callFactory = nullptr;
     CurrencyService* _currency = nullptr;
     NotedCalls* _notedCalls = nullptr;

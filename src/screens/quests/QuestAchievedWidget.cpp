@@ -74,7 +74,7 @@ class QuestAchievedWidget : public BaseWidget
             AnnounceGroupIfCompleted(group);
         }
         else
-            _questAchieved.push_back({true, group.definition->id});
+            _questAchieved.push_back({true, _questSystem->GetTitleKey(group)});
         ShowNotifications();
     }
 
@@ -88,7 +88,7 @@ class QuestAchievedWidget : public BaseWidget
         if (open.size() != 1 || !IsGroupReward(*open[0]) || _questSystem->HasThisQuestBeenNotified(open[0]->id))
             return;
         _questSystem->AddNotifiedQuest(open[0]->id);
-        _questAchieved.push_back({true, group.definition->id});
+        _questAchieved.push_back({true, _questSystem->GetTitleKey(group)});
     }
 
     bool IsInView() const

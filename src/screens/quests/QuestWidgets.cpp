@@ -90,15 +90,14 @@ void GroupQuestRewardWidget::Describe(Fields& fields)
     fields("gemsAmount", _gemsAmount)("claimButton", _claimQuestButton)("buttonLabel", _buttonLabel);
 }
 
-void GroupQuestRewardWidget::SetData(
-    const QuestStaticModel& definition, const QuestController* quest, const OnClaimClick& onClaim)
+void GroupQuestRewardWidget::SetData(const QuestStaticModel& definition, const std::string& extra,
+    const QuestController* quest, const OnClaimClick& onClaim)
 {
     object.name = definition.id;
     ClaimOnClick(*this, *_claimQuestButton, quest, onClaim);
     _gemsAmount->SetText(RewardText(*this, definition));
-    const std::string second = EntryOr(definition.reward_resource, 1);
-    _secondReward->SetActive(!second.empty());
-    _secondRewardIcon->SetSprite(second == "builder" ? "icon_builder" : "icon_token");
+    _secondReward->SetActive(!extra.empty());
+    _secondRewardIcon->SetSprite(extra == "builder" ? "icon_builder" : "icon_token");
     _secondRewardAmount->SetText(RewardText(*this, definition, 1));
 }
 
@@ -123,7 +122,7 @@ void QuestWidget::SetData(
     const TavrinQuestSystem& quests, const TavrinQuestSystem::ActiveGroup& group, const OnClaimClick& onClaim)
 {
     object.name = group.definition->id;
-    _titleText->SetLabel(group.definition->id, "QUESTS");
+    _titleText->SetLabel(quests.GetTitleKey(group), "QUESTS");
     const int all = static_cast<int>(group.definition->quests.size());
     const int left = group.controller->TotalQuests();
     _topBarBackground->SetColor(left == 1 ? _completedColor : _uncompletedColor);
@@ -142,7 +141,7 @@ void QuestWidget::SetData(
             continue;
         }
         _groupQuestRewardWidget->object.SetActive(true);
-        _groupQuestRewardWidget->SetData(*definition, quest, onClaim);
+        _groupQuestRewardWidget->SetData(*definition, quests.GetExtraReward(*definition), quest, onClaim);
         _groupQuestRewardWidget->SetButton(all - left, all - 1);
     }
 }

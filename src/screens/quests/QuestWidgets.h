@@ -43,7 +43,8 @@ private:
 class GroupQuestRewardWidget : public UIComponent
 {
 public:
-    void SetData(const QuestStaticModel& definition, const QuestController* quest, const OnClaimClick& onClaim);
+    void SetData(const QuestStaticModel& definition, const std::string& extra, const QuestController* quest,
+        const OnClaimClick& onClaim);
     void SetButton(int claimed, int total);
 
 private:
