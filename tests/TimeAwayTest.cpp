@@ -752,11 +752,17 @@ TEST(TimeAwayTest, AMinimisedCampusRemindsOfWhatIsUnderWay)
         return testing::Pair(title, testing::DoubleNear(seconds, 5));
     };
     const auto contest = in("The contest is over", game->Get<CompetitionSystem>().Competitions()[0]->Model().duration);
-    const double hours = std::trunc((vault - game->Money()) / game->Get<AccountingService>().Report().Balance());
+    const auto filled = [&](double capacity) {
+        const double hours = std::trunc((capacity - game->Money()) / game->Get<AccountingService>().Report().Balance());
+        return in("The vault is full", hours * gameHour);
+    };
     const auto applicants = testing::Pair("New teachers have applied", testing::Ge(3500));
     EXPECT_THAT(reminders(),
-        testing::UnorderedElementsAre(contest, in("Building finished", 360), in("The vault is full", hours * gameHour),
-            applicants, in("Research finished", 240)));
+        testing::UnorderedElementsAre(
+            contest, in("Building finished", 360), filled(vault), applicants, in("Research finished", 240)));
+
+    game->Zone("T_RECTORATE").Build().LevelUp(); // half an hour
+    EXPECT_THAT(reminders(), testing::Contains(filled(2'000'000)));
 
     game->Get<CurrencyService>().AddMoney(vault - game->Money() - 5000, "", eCurrencyConcept::Hack);
     game->Get<TavrinUserModel>().freeSpins["TEACHER_GACHA_SPIN_PREMIUM_LOW"] = game->clock.Timestamp() + 100;

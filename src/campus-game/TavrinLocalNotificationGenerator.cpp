@@ -6,6 +6,7 @@
 #include "campus/people/TavrinPeopleModel.h"
 #include "campus/research/InvestigationSystem.h"
 #include "campus/spins/TeacherSpins.h"
+#include "campus/zones/TavrinZoneModel.h"
 #include "core-runtime/time/TimeService.h"
 #include "engine/platform/Localization.h"
 #include "engine/platform/Settings.h"
@@ -79,10 +80,20 @@ class TavrinLocalNotificationGenerator : public Wiring<LocalPushNotificationGene
 
     double UntilVaultIsFull() const
     {
+        const CurrencyService& purse = Get<CurrencyService>();
+        const double seconds = UntilPurseHolds(purse.MaxCurrency());
+        const ZoneController* rectorate = Get<ZonesSystem>().Find(TavrinZonesConstants::RECTORATE_ID);
+        const bool growsFirst =
+            rectorate && rectorate->Build().IsBuilding() && rectorate->Build().RemainingTime() < seconds;
+        return growsFirst ? UntilPurseHolds(purse.NextMaxCurrency()) : seconds;
+    }
+
+    double UntilPurseHolds(double amount) const
+    {
         const double balance = Get<AccountingService>().Report().Balance();
-        const double room = Get<CurrencyService>().MaxCurrency() - Get<CurrencyService>().MoneyAmount();
+        const double missing = amount - Get<CurrencyService>().MoneyAmount();
         const int hour = Get<Settings>().Get<TimeSettings>().realSecondsForGameHour;
-        return balance > 0 ? hour * std::trunc(room / balance) : 0;
+        return balance > 0 ? hour * std::trunc(missing / balance) : 0;
     }
 };
 
