@@ -204,6 +204,23 @@ TEST_F(BuildingMenusTest, TheClockBehindTheOfferOfGemsGoesOn)
     EXPECT_EQ(clock.PlainText(), UI::ShortTime(clock, std::ceil(game.Zone(mathematics).Build().RemainingTime())));
 }
 
+TEST_F(BuildingMenusTest, ATapOnFinishAsTheConstructionEndsBuysNoOtherLevel)
+{
+    game.Start();
+    Open(philosophy);
+    game.TapFloorOf(firstRoom);
+    TapTile(firstBoard);
+    game.Tap("GenericZoneMenu/BuildButton");
+    const vec2 button = game.player.PlaceOf("GenericZoneMenu/CompleteButton");
+    const double money = game.Money();
+    SkipConstructions();
+    game.player.Tap(button);
+    EXPECT_EQ(game.Money(), money);
+    game.Wait(0.6);
+    game.player.Tap(button);
+    EXPECT_LT(game.Money(), money);
+}
+
 TEST_F(BuildingMenusTest, AConstructionThatEndsWhileTheServerIsAskedGivesOneLevel)
 {
     AskToFinishMathematics();
@@ -481,6 +498,7 @@ struct EveryZoneTest : BuildingMenusTest, testing::WithParamInterface<std::pair<
             const int level = zone.Level();
             game.Tap(menu + (level == 0 ? "/BuildButton" : "/UpgradeButton"));
             SkipConstructions();
+            game.Wait(0.6); // the next offer takes no tap at once
             ASSERT_EQ(zone.Level(), level + 1) << zone.Id();
         }
     }

@@ -72,16 +72,14 @@ void ZoneOfferWidget::Describe(Fields& fields)
 void ZoneOfferWidget::Awake()
 {
     for (BuyButton* button : {_buildButton.Get(), _upgradeButton.Get()})
-        button->onClick.Call(this, [this] {
-            IgnoreDoubleClick(*_buttons); // the offer of gems takes its place
-            onBuildClicked(*_zone);
-        });
+        button->onClick.Call(this, [this] { onBuildClicked(*_zone); });
     _completeButton->onClick.Call(this, [this] { onCompleteClicked(*_zone); });
 }
 
 void ZoneOfferWidget::SetZone(TavrinZoneController& zone)
 {
     _zone = &zone;
+    _shownButton = nullptr;
     _zoneBuildProgressBar->SetZone(zone);
 }
 
@@ -92,6 +90,9 @@ BuyButton& ZoneOfferWidget::CurrentButton() const
 
 void ZoneOfferWidget::Refresh()
 {
+    // A tap that was meant for one must not buy what takes its place, also when a construction ends by itself.
+    if (BuyButton* before = std::exchange(_shownButton, &CurrentButton()); before && before != _shownButton)
+        IgnoreDoubleClick(*_buttons);
     for (BuyButton* button : {_buildButton.Get(), _upgradeButton.Get(), _completeButton.Get()})
         button->object.SetActive(button == &CurrentButton());
     if (!_zone->Build().IsBuilding())

@@ -65,6 +65,7 @@ private:
     Ref<Text> _shortfallLabel;
 
     Ref<TavrinZoneController> _zone;
+    BuyButton* _shownButton = nullptr; // for this zone
     double _shownShortfall = -1;
 };
 } // namespace Quendel

@@ -19,6 +19,7 @@
 #include "screens/widgets/BuyButton.h"
 #include "screens/widgets/VideoButtonWidget.h"
 #include "ui/UITools.h"
+#include "ui/buttons/DoubleClick.h"
 #include "ui/effects/ParticleUIEffects.h"
 
 #include <array>
@@ -294,8 +295,11 @@ class ShopSpinWidget : public BaseWidget
     void TickInternal(float) override
     {
         const int remaining = _spins->RemainingTimeToFreeLaunch(_spinId);
-        if (std::exchange(_shownSeconds, remaining) == remaining)
+        const int before = std::exchange(_shownSeconds, remaining);
+        if (before == remaining)
             return;
+        if (before > 0 && remaining == 0) // a tap on the price must not use up the free one
+            IgnoreDoubleClick(_card);
         _videoButton->object.SetActive(remaining == 0);
         _buyButton->object.SetActive(remaining != 0);
         const bool isWaiting = remaining != 0 && _spins->CanBeLaunchedForFree(_spinId);
@@ -304,6 +308,7 @@ class ShopSpinWidget : public BaseWidget
             _remainingTimeLabel->SetText(UI::ShortTime(*this, remaining, 3));
     }
 
+    CanvasGroup& _card = object.Need<CanvasGroup>();
     ShopMenuController* _shop = nullptr;
     TavrinGachaSpinSystem* _spins = nullptr;
     const TavrinGachaSpinStaticModel* _spinModel = nullptr;
