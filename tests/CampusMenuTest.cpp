@@ -123,6 +123,18 @@ TEST(CampusMenuTest, TheNewYearAdmitsThePreviewedApplicantsAsFarAsSeatsAreFree)
     }
 }
 
+TEST(CampusMenuTest, WhoFinishesAtTheNewYearLeavesTheOpenBoard)
+{
+    TestSave save = TestSave("grown").WithStudents(0);
+    save.City().calendarPersistentModel.CurrentDay = 1;
+    Office office(save, 2330);
+    office.NewStudent().Model().CompletedAcademicYears = 2;
+    office.Open("Students");
+    EXPECT_THAT(office.OnCards("SchoolYearText"), testing::ElementsAre("3 yr"));
+    office.PlayTo(5);
+    EXPECT_THAT(office.OnCards("SchoolYearText"), testing::AllOf(testing::SizeIs(9), testing::Each("1 yr")));
+}
+
 TEST(CampusMenuTest, AHarderCourseTeachesMoreAndTiresMore)
 {
     const auto afterAMorningAt = [](float difficulty) {

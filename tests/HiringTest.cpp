@@ -6,6 +6,7 @@
 #include "campus/draft/DraftService.h"
 #include "campus/draft/DraftSystem.h"
 #include "campus/prestige/Prestige.h"
+#include "campus/research/InvestigationSystem.h"
 #include "campus/spins/TeacherSpins.h"
 #include "campus/workers/TeacherController.h"
 #include "campus/workers/WorkersSystem.h"
@@ -182,6 +183,52 @@ TEST_F(HiringTest, WithEveryDeskTakenOnlyAnswersShow)
     game.Back();
     OpenDraft();
     EXPECT_THAT(Text("OfferTab"), HasSubstr("Welcome on board."));
+}
+
+TEST_F(HiringTest, AResearchThatEndsGivesDesksToTheOpenMenus)
+{
+    game.Start(CampusWithTeachers(6));
+    const auto finish = [this](const char* research) {
+        game.Get<InvestigationSystem>().Find(research)->FinishLevelUp();
+        game.Wait(0.3);
+    };
+    game.Tap("EmployeesButton");
+    EXPECT_EQ(Text("ChefCard/TotalHiredText"), "3/3");
+    finish("I_CHEFS_1");
+    EXPECT_EQ(Text("ChefCard/TotalHiredText"), "3/5");
+    game.Back();
+
+    OpenDraft();
+    NextCandidate();
+    EXPECT_THAT(Text("AlertMsgTab"), HasSubstr("With research, more teachers can join."));
+    finish("I_TEACHERS_1");
+    EXPECT_EQ(Text("TeachersCountLabel"), "6/8");
+    game.Tap("SubtractOfferButton");
+    const std::string offer = Text("SalaryOfferLabel");
+    finish("I_TEACHERS_2");
+    finish("I_TEACHERS_3");
+    EXPECT_EQ(Text("SalaryOfferLabel"), offer);
+    game.Tap("MakeOfferButton");
+    EXPECT_TRUE(Candidate(1).offerReceived);
+
+    while (!Staff().IsWorkersCountAtMax(eWorkerType::Teacher))
+        Staff().Hire(eWorkerType::Teacher);
+    NextCandidate();
+    EXPECT_THAT(Text("AlertMsgTab"), HasSubstr("Let one go first."));
+}
+
+TEST_F(HiringTest, ATapThatWasMeantForACandidateWhoIsGoneMakesNoOffer)
+{
+    game.Start();
+    OpenDraft();
+    const vec2 button = game.player.PlaceOf("MakeOfferButton");
+    game.Get<TavrinDraftService>().RefreshCandidates(eTavrinPeopleType::Teacher);
+    for (int tap = 0; tap < 4; ++tap)
+        game.player.Tap(button);
+    game.Wait(0.6);
+    EXPECT_FALSE(Candidate(0).offerReceived);
+    game.Tap("MakeOfferButton");
+    EXPECT_TRUE(Candidate(0).offerReceived);
 }
 
 TEST_F(HiringTest, VideosAndTheClockDealNewCardsWhileTheMenuIsOpen)

@@ -9,8 +9,6 @@
 #include "campus/students/StudentSystem.h"
 #include "campus/workers/WorkersSystem.h"
 #include "engine/objects/Component.h"
-#include "screens/build/BuildMenu.h"
-#include "screens/zone/GenericZoneMenu.h"
 
 namespace Quendel
 {
@@ -44,8 +42,6 @@ class EconomyEventsListener : public Wiring<Component>
         if (Get<ManagerMultipliersService>().GetTotalProfitsMultiplier() > 0)
             Get<VideoProfitsService>().ClearTimeLeft(); // the two don't add up
         Get<AccountingService>().GenerateReport();
-        Get<BuildMenuController>().View().Refresh(); // either may lie below the shop, with its vault or its fees
-        Get<GenericZoneMenuController>().View().Refresh();
     }
 };
 

@@ -12,8 +12,6 @@
 #include "campus/zones/ZoneStatistics.h"
 #include "core-runtime/audio/Audio.h"
 #include "core-runtime/audio/Sounds.h"
-#include "screens/build/BuildMenu.h"
-#include "screens/zone/GenericZoneMenu.h"
 #include "world/zones/ZonesSystem.h"
 
 namespace Quendel
@@ -52,8 +50,6 @@ class ZonesEventsListener : public Wiring<Component>
         Get<TavrinCommonService>().RefreshIndoorSelectionZones();
         RedistributeChefsIfCanteen(zone);
         zone.ZoneWidgets().RefreshChildrenTeacherBubble();
-        Get<BuildMenuController>().View().Refresh(); // these two do nothing while they are closed
-        Get<GenericZoneMenuController>().View().Refresh();
         Get<GameplayEventsListener>().OnZoneBuildFinished(zone);
         Get<CompletedAwayNoticeSystem>().CreateCompletedZone(zone);
         Celebrate(zone);

@@ -22,6 +22,8 @@ class ZonesSystem;
 class AccountingService : public Service
 {
 public:
+    /// Each hour, and after each construction, research, new manager and change of staff. An open menu that shows what
+    /// these change, such as a limit, refreshes with it.
     Event<AccountingReport> onReportGenerated;
     /// After onReportGenerated, unless the balance is exactly that of the report before.
     Event<AccountingReport> onBalanceChanged;

@@ -1,5 +1,6 @@
 #include "screens/build/BuildMenu.h"
 
+#include "campus/accounting/Accounting.h"
 #include "campus/zones/ClassRoomController.h"
 #include "campus/zones/ZoneRequirements.h"
 #include "engine/canvas/Image.h"
@@ -130,7 +131,12 @@ void BuildMenu::PreHide()
 
 void BuildMenuController::Inject(Container& container)
 {
-    container.Fill(_focus, _purchases);
+    container.Fill(_accounting, _focus, _purchases);
+}
+
+void BuildMenuController::SubscribeToEventsInternal()
+{
+    Listen(_accounting->onReportGenerated, [this](const AccountingReport&) { View().Refresh(); });
 }
 
 void BuildMenuController::ShowMenu(TavrinZoneController& zone)

@@ -4,6 +4,7 @@
 
 namespace Quendel
 {
+class AccountingService;
 class BuildMenuController;
 class CareerTagWidget;
 class StatsDisplayerWidget;
@@ -70,8 +71,10 @@ public:
 
 private:
     void Inject(Container& container) override;
+    void SubscribeToEventsInternal() override;
     void PreHide() override;
 
+    AccountingService* _accounting = nullptr;
     ZoneFocus* _focus = nullptr;
     ZonePurchases* _purchases = nullptr;
 

@@ -1,5 +1,6 @@
 #include "screens/competitions/CompetitionAssignPeopleMenu.h"
 
+#include "campus/accounting/Accounting.h"
 #include "campus/competitions/CompetitionController.h"
 #include "campus/graduates/GraduateSystem.h"
 #include "campus/money/CurrencyService.h"
@@ -163,13 +164,14 @@ void CompetitionAssignPeopleMenu::OnCloseButtonClicked()
 
 void EntryController::Inject(Container& container)
 {
-    container.Fill(_graduateSystem, _currencyService, _header, _competitionsMenu);
+    container.Fill(_accounting, _graduateSystem, _currencyService, _header, _competitionsMenu);
 }
 
 void EntryController::SubscribeToEventsInternal()
 {
     Listen(_currencyService->OnAmountAdded(), [this](auto&&...) { ShowMoney(); });
     Listen(_currencyService->OnAmountSpent(), [this](auto&&...) { ShowMoney(); });
+    Listen(_accounting->onReportGenerated, [this](const AccountingReport&) { ShowMoney(); }); // the vault may grow
     Listen(_graduateSystem->onGraduatesChanged, this, &EntryController::OnGraduatesChanged);
 }
 

@@ -8,6 +8,7 @@
 
 namespace Quendel
 {
+class AccountingService;
 class Bar;
 class BuyButton;
 class CompetitionAssignPeopleMenuController;
@@ -123,6 +124,7 @@ private:
     void OnGraduatesChanged();
     void ReturnToCompetitions();
 
+    AccountingService* _accounting = nullptr;
     GraduateSystem* _graduateSystem = nullptr;
     CurrencyService* _currencyService = nullptr;
     TavrinHeader* _header = nullptr;

@@ -3,6 +3,7 @@
 #include "campus/draft/DraftService.h"
 #include "campus/draft/DraftSystem.h"
 #include "campus/people/TavrinPeopleModel.h"
+#include "campus/research/InvestigationSystem.h"
 #include "campus/workers/WorkersSystem.h"
 #include "core-runtime/formats/DurationFormat.h"
 #include "engine/canvas/CanvasTweens.h"
@@ -12,6 +13,7 @@
 #include "screens/widgets/MoneyLabelWidget.h"
 #include "ui/UIAnimations.h"
 #include "ui/UITools.h"
+#include "ui/buttons/DoubleClick.h"
 #include "ui/buttons/TavrinButton.h"
 
 namespace Quendel
@@ -22,8 +24,9 @@ void DraftSubMenu::Describe(Fields& fields)
 {
     fields("carousel", _paginationScroll)("autoRenewLabel", _autoRenewLabel);
     fields("teachersCountTab", _teachersCountTab)("teachersCountLabel", _teachersCountLabel);
-    fields("offerTab", _offerTab)("alertMsgTab", _alertMsgTab)("offerAmountPanel", _offerAmountPanel);
-    fields("salaryOfferLabel", _salaryOfferLabel)("probabilityLabel", _probabilityLabel);
+    fields("offerTab", _offerTab)("alertMsgTab", _alertMsgTab)("alertLabel", _alertLabel);
+    fields("offerAmountPanel", _offerAmountPanel)("salaryOfferLabel", _salaryOfferLabel);
+    fields("probabilityLabel", _probabilityLabel);
     fields("subtractOfferButton", _subtractOfferButton)("addOfferButton", _addOfferButton);
     fields("makeOfferButton", _makeOfferButton)("offerReceivedPanel", _offerReceivedPanel);
     fields("offeredLabel", _offeredLabel)("offerAcceptedTab", _offerAcceptedTab)("offerRejectedTab", _offerRejectedTab);
@@ -36,7 +39,7 @@ void DraftSubMenu::Describe(Fields& fields)
 void DraftSubMenu::InitializeInternal()
 {
     Container& services = object.Services();
-    services.Fill(_draftService, _draftSystem, _durations, _workersSystem);
+    services.Fill(_draftService, _draftSystem, _durations, _research, _workersSystem);
     _stepSalaryAmount = services.Get<Settings>().Get<DraftSettings>().draftSalaryStepIncrease;
     _pool = Pool<AvailableTeacherDraftWidget>(_paginationScroll->Content());
     _renewButtonWidget->Initialize();
@@ -72,6 +75,23 @@ void DraftSubMenu::Refresh()
     RefreshCountdowns();
 }
 
+void DraftSubMenu::ShowNewCandidates()
+{
+    IgnoreDoubleClick(_page);
+    Refresh();
+}
+
+void DraftSubMenu::RefreshChances()
+{
+    RefreshTeachersCount();
+    if (!_selectedCandidate)
+        return;
+    if (TabFor(*_selectedCandidate).object.IsSetActive())
+        RefreshOfferTab();
+    else
+        Select(_selectedCandidate);
+}
+
 void DraftSubMenu::RefreshCountdowns()
 {
     _autoRenewLabel->SetText(
@@ -104,12 +124,30 @@ void DraftSubMenu::HideTabs()
 
 void DraftSubMenu::OnSelect(int index)
 {
+    Select(_widgets.at(static_cast<size_t>(index))->Candidate());
+}
+
+CanvasGroup& DraftSubMenu::TabFor(const DraftCandidateController& candidate) const
+{
+    return candidate.offerReceived || candidate.AwaitsOffer() ? *_offerTab : *_alertMsgTab;
+}
+
+bool DraftSubMenu::IsResearchLeftForDesks() const
+{
+    return _research->FindFirst([](const InvestigationController& research) {
+        return !research.Model().IsAtMaxLevel() && research.Bonus() &&
+            research.Bonus()->Model().Template.type == "TEACHER_MAX_CAPACITY";
+    });
+}
+
+void DraftSubMenu::Select(DraftCandidateController* candidate)
+{
     HideTabs();
-    _selectedCandidate = _widgets.at(static_cast<size_t>(index))->Candidate();
-    if (!_selectedCandidate)
+    _selectedCandidate = candidate;
+    if (!candidate)
         return;
-    const bool hasNoDesk = !_selectedCandidate->offerReceived && !_selectedCandidate->AwaitsOffer();
-    CanvasGroup& tab = hasNoDesk ? *_alertMsgTab : *_offerTab;
+    _alertLabel->SetLabel(IsResearchLeftForDesks() ? "UI_TEACHERS_FULL_TEXT" : "UI_SHOP_ROSTER_FULL_TEXT");
+    CanvasGroup& tab = TabFor(*candidate);
     tab.object.SetActive(true);
     tab.alpha = 0;
     TweenAlpha(tab, 1, UIAnimations::usualDuration);
@@ -158,7 +196,6 @@ void DraftSubMenu::OnMakeOfferButtonClick()
     if (!_selectedCandidate)
         return;
     _selectedCandidate->MakeOffer(_salary);
-    RefreshTeachersCount();
     for (AvailableTeacherDraftWidget* card : _widgets)
         card->Refresh();
     RefreshOfferTab();

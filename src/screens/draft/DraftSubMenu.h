@@ -5,6 +5,7 @@
 namespace Quendel
 {
 class DraftSystem;
+class InvestigationSystem;
 class TavrinButton;
 class WorkersSystem;
 
@@ -14,6 +15,10 @@ class DraftSubMenu : public BaseWidget, public IPaginationScrollHandler
 public:
     /// Deals the cards anew, and goes back to the first.
     void Refresh();
+    /// The same in place of those before. A tap that was meant for them must not reach the new ones.
+    void ShowNewCandidates();
+    /// When there may be more or fewer teachers, desks for them, or prestige. The selected card and its offer stay.
+    void RefreshChances();
     void RefreshCountdowns();
     /// None without candidates.
     AvailableTeacherDraftWidget* GetFirstAvailableTeacherDraftWidget() const;
@@ -28,6 +33,9 @@ private:
     void SubscribeToEventsInternal() override;
 
     void HideTabs();
+    void Select(DraftCandidateController* candidate);
+    CanvasGroup& TabFor(const DraftCandidateController& candidate) const;
+    bool IsResearchLeftForDesks() const;
     void RefreshTeachersCount();
     void RefreshOfferTab();
     void ShowAnswer(const DraftCandidateController& candidate);
@@ -35,12 +43,14 @@ private:
     void ChangeOffer(int change);
     void OnMakeOfferButtonClick();
 
+    CanvasGroup& _page = object.Need<CanvasGroup>();
     Ref<PaginationScroll> _paginationScroll;
     Ref<Text> _autoRenewLabel;
     Ref<Image> _teachersCountTab;
     Ref<Text> _teachersCountLabel;
     Ref<CanvasGroup> _offerTab;
     Ref<CanvasGroup> _alertMsgTab; // in its place when the staff is full
+    Ref<Text> _alertLabel;
     Ref<GameObject> _offerAmountPanel;
     Ref<Text> _salaryOfferLabel;
     Ref<ProbabilityLabelWidget> _probabilityLabel;
@@ -60,6 +70,7 @@ private:
     TavrinDraftService* _draftService = nullptr;
     DraftSystem* _draftSystem = nullptr;
     DurationFormat* _durations = nullptr;
+    InvestigationSystem* _research = nullptr;
     WorkersSystem* _workersSystem = nullptr;
 
     Pool<AvailableTeacherDraftWidget> _pool;

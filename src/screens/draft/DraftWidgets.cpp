@@ -9,7 +9,6 @@
 #include "screens/widgets/VideoButtonWidget.h"
 #include "ui/UIAnimations.h"
 #include "ui/UITools.h"
-#include "ui/buttons/DoubleClick.h"
 
 namespace Quendel
 {
@@ -99,10 +98,7 @@ void RenewButtonWidget::InitializeInternal()
 
 void RenewButtonWidget::SubscribeToEventsInternal()
 {
-    Listen(_videoButton->onVideoWatched, [this] {
-        IgnoreDoubleClick(_group);
-        _draftService->OnVideoWatched(teacher);
-    });
+    Listen(_videoButton->onVideoWatched, [this] { _draftService->OnVideoWatched(teacher); });
 }
 
 void RenewButtonWidget::Refresh()

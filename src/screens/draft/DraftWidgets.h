@@ -65,7 +65,6 @@ private:
     void InitializeInternal() override;
     void SubscribeToEventsInternal() override;
 
-    CanvasGroup& _group = object.Need<CanvasGroup>();
     Ref<VideoButtonWidget> _videoButton;
     Ref<Text> _attemptsLabel;
     Ref<GameObject> _reloadingTab;

@@ -1,5 +1,6 @@
 #include "screens/management/ManagementStudentsSubmenu.h"
 
+#include "campus/calendar/Calendar.h"
 #include "campus/profile/Avatars.h"
 #include "campus/students/StudentController.h"
 #include "campus/students/StudentSystem.h"
@@ -7,6 +8,7 @@
 #include "screens/stat-lines/SubjectWidgets.h"
 #include "screens/widgets/AvatarVisualWidget.h"
 #include "ui/UITools.h"
+#include "ui/menus/Menu.h"
 
 namespace Quendel
 {
@@ -126,6 +128,10 @@ void ManagementStudentsSubmenu::DisposeInternal()
 void ManagementStudentsSubmenu::SubscribeToEventsInternal()
 {
     Listen(_studentBoards->onStudentSelected, this, &ManagementStudentsSubmenu::OnStudentSelected);
+    Listen(object.Services().Get<CalendarService>().onAcademicYearFinish, [this] {
+        if (object.FindAbove<Menu>()->IsActive())
+            Refresh();
+    });
 }
 
 /// The board follows, so that it has the same numbers as the sheet over it.

@@ -1,5 +1,6 @@
 #include "screens/schedule/ScheduleMenu.h"
 
+#include "campus/research/InvestigationSystem.h"
 #include "campus/research/ScheduleUnlocks.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/schedule/ScheduleSources.h"
@@ -98,7 +99,13 @@ void ScheduleMenu::SetData(
 
 void ScheduleMenuController::Inject(Container& container)
 {
-    container.Fill(_scheduleService, _userSchedule, _validator, _converter, _time, _unlocked, _question, _warningPopup);
+    container.Fill(
+        _research, _scheduleService, _userSchedule, _validator, _converter, _time, _unlocked, _question, _warningPopup);
+}
+
+void ScheduleMenuController::SubscribeToEventsInternal()
+{
+    Listen(_research->onInvestigationFinishedLeveling, [this](const InvestigationController&) { Refresh(); });
 }
 
 ScheduleConverter::Windows ScheduleMenuController::CurrentSchedule() const

@@ -7,6 +7,7 @@ namespace Quendel
 {
 class BinaryChoicePopupController;
 class EditorWarningPopupController;
+class InvestigationSystem;
 class ScheduleEditorSubmenu;
 class ScheduleMenuController;
 class ScheduleSubmenu;
@@ -64,12 +65,14 @@ public:
 
 private:
     void Inject(Container& container) override;
+    void SubscribeToEventsInternal() override;
     ScheduleConverter::Windows CurrentSchedule() const;
     ScheduleConverter::Windows NextSchedule() const;
     void Ask(const char* title, const char* text, const char* button, const char* style, std::function<void()> onYes);
     /// It runs from the next midnight.
     void SaveSchedulePersistentModel(const ScheduleRows& rows);
 
+    InvestigationSystem* _research = nullptr;
     TavrinScheduleService* _scheduleService = nullptr;
     UserDefinedScheduleModelsService* _userSchedule = nullptr;
     TavrinScheduleValidatorService* _validator = nullptr;

@@ -1,5 +1,8 @@
 #include "screens/shop/ShopMenu.h"
 
+#include "campus/accounting/Accounting.h"
+#include "campus/builders/Builders.h"
+#include "campus/managers/Managers.h"
 #include "campus/shop/PurchasesService.h"
 #include "campus/shop/Shop.h"
 #include "engine/canvas/CanvasTweens.h"
@@ -202,12 +205,16 @@ void ShopMenu::MarkTab(const Section* open)
 
 void ShopMenuController::Inject(Container& container)
 {
-    container.Fill(_effects, _errorPopup, _gachaSystem, _purchases, _reveal, _spinInfo, _staticModel, _texts);
+    container.Fill(_accounting, _builders, _effects, _errorPopup, _gachaSystem, _managers, _purchases, _reveal,
+        _spinInfo, _staticModel, _texts);
 }
 
 void ShopMenuController::SubscribeToEventsInternal()
 {
-    Listen(_reveal->View().onPreHide, &View(), &ShopMenu::RefreshSpinWidget);
+    Listen(_accounting->onReportGenerated, [this](const AccountingReport&) { View().RefreshSpinWidget(); });
+    // An earlier purchase may bring what is still on offer.
+    Listen(_managers->onManagerHired, &View(), &ShopMenu::Refresh);
+    Listen(_builders->onBuilderCreated, [this](const BuilderController&) { View().Refresh(); });
 }
 
 void ShopMenuController::ShowAt(void (ShopMenu::*focus)())

@@ -4,11 +4,14 @@
 
 namespace Quendel
 {
+class AccountingService;
 class BackgroundParallax;
 class BaseWidget;
 class BinaryChoicePopupController;
+class BuildersService;
 class GameStaticModel;
 class Localization;
+class ManagersService;
 class PurchasesService;
 class ResourcesEffectsService;
 class ScrollView;
@@ -93,9 +96,12 @@ private:
     void OnPurchased(const std::string& packId);
     void ShowMustWaitPopup();
 
+    AccountingService* _accounting = nullptr;
     BinaryChoicePopupController* _errorPopup = nullptr;
+    BuildersService* _builders = nullptr;
     GameStaticModel* _staticModel = nullptr;
     Localization* _texts = nullptr;
+    ManagersService* _managers = nullptr;
     PurchasesService* _purchases = nullptr;
     ResourcesEffectsService* _effects = nullptr;
     SpinInfoPopupController* _spinInfo = nullptr;

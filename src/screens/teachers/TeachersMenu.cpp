@@ -1,5 +1,6 @@
 #include "screens/teachers/TeachersMenu.h"
 
+#include "campus/accounting/Accounting.h"
 #include "campus/draft/DraftService.h"
 #include "campus/workers/WorkersSystem.h"
 #include "campus/zones/ClassRoomController.h"
@@ -74,21 +75,21 @@ void TeachersMenu::OnCloseButtonClicked()
 
 void TeachersMenuController::Inject(Container& container)
 {
-    container.Fill(_buildMenu, _zoneMenu, _draftService, _infoPopup, _workersSystem);
+    container.Fill(_accounting, _buildMenu, _zoneMenu, _draftService, _infoPopup, _workersSystem);
 }
 
 void TeachersMenuController::SubscribeToEventsInternal()
 {
-    Listen(_draftService->onRefreshCandidates, [this](eTavrinPeopleType) { View().Refresh(false); });
+    Listen(_draftService->onRefreshCandidates,
+        [this](eTavrinPeopleType) { View().draftZoneSubmenu->ShowNewCandidates(); });
+    Listen(
+        _accounting->onReportGenerated, [this](const AccountingReport&) { View().draftZoneSubmenu->RefreshChances(); });
     Listen(_infoPopup->View().onPreHide, [this] { View().Refresh(false); });
     Listen(_infoPopup->onAssigned, this, &TeachersMenuController::OnBackButtonClicked);
 
     // In the shop, which opens over it, teachers are won and sent away.
     for (Event<WorkerController&>* change : {&_workersSystem->onWorkerHired, &_workersSystem->onWorkerFired})
-        Listen(*change, [this](WorkerController&) {
-            if (!View().HasFocus())
-                View().Refresh(false);
-        });
+        Listen(*change, [this](WorkerController&) { View().teacherSubmenu->Refresh(false); });
 }
 
 void TeachersMenuController::Show(ClassRoomController* classroom)

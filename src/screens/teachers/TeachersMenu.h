@@ -4,6 +4,7 @@
 
 namespace Quendel
 {
+class AccountingService;
 class BuildMenuController;
 class ClassRoomController;
 class DraftSubMenu;
@@ -62,6 +63,7 @@ private:
     void SubscribeToEventsInternal() override;
     void PreHide() override;
 
+    AccountingService* _accounting = nullptr;
     BuildMenuController* _buildMenu = nullptr;
     GenericZoneMenuController* _zoneMenu = nullptr;
     TavrinDraftService* _draftService = nullptr;

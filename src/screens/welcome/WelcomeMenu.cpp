@@ -1,5 +1,6 @@
 #include "screens/welcome/WelcomeMenu.h"
 
+#include "campus/accounting/Accounting.h"
 #include "campus/away/AwayBalance.h"
 #include "campus/away/AwaySimulator.h"
 #include "campus/away/CompletedAwayNoticeSystem.h"
@@ -120,13 +121,16 @@ void WelcomeMenu::HideVideoButtons()
 void WelcomeMenuController::Inject(Container& container)
 {
     _services = &container;
-    container.Fill(_balance, _completedOfflineSystem, _currencyService, _multipliers, _managers, _effectsService);
+    container.Fill(_accounting, _balance, _completedOfflineSystem, _currencyService, _multipliers, _effectsService);
 }
 
-/// A pack that is bought in the shop over it makes the vault bigger.
+/// A construction that ends, or a pack that is bought in the shop over it, makes the vault bigger.
 void WelcomeMenuController::SubscribeToEventsInternal()
 {
-    Listen(_managers->onManagerHired, this, &WelcomeMenuController::Refresh);
+    Listen(_accounting->onReportGenerated, [this](const AccountingReport&) {
+        if (_currencyService->MaxCurrency() != _amounts.VaultLimit)
+            Refresh();
+    });
 }
 
 void WelcomeMenuController::SetData(const TavrinAwaySimulationResult& result)

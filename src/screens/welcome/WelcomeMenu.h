@@ -4,12 +4,12 @@
 
 namespace Quendel
 {
-class Bar;
+class AccountingService;
 class AwayBalanceService;
+class Bar;
 class CompletedAwayNoticeSystem;
 class CurrencyService;
 class ManagerMultipliersService;
-class ManagersService;
 class ResourcesEffectsService;
 class TavrinAwaySimulationResult;
 class Text;
@@ -95,11 +95,11 @@ private:
     void Refresh();
 
     Container* _services = nullptr;
+    AccountingService* _accounting = nullptr;
     AwayBalanceService* _balance = nullptr;
     CompletedAwayNoticeSystem* _completedOfflineSystem = nullptr;
     CurrencyService* _currencyService = nullptr;
     ManagerMultipliersService* _multipliers = nullptr;
-    ManagersService* _managers = nullptr;
     ResourcesEffectsService* _effectsService = nullptr;
 
     WelcomeMenu::Amounts _amounts;

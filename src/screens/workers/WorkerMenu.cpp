@@ -1,5 +1,6 @@
 #include "screens/workers/WorkerMenu.h"
 
+#include "campus/accounting/Accounting.h"
 #include "campus/people/AvatarStaticModel.h"
 #include "campus/people/TavrinPeopleModel.h"
 #include "campus/workers/WorkersSystem.h"
@@ -135,7 +136,12 @@ void WorkerMenu::TickInternal(float)
 
 void WorkerMenuController::Inject(Container& container)
 {
-    container.Fill(_workerSystem);
+    container.Fill(_accounting, _workerSystem);
+}
+
+void WorkerMenuController::SubscribeToEventsInternal()
+{
+    Listen(_accounting->onReportGenerated, [this](const AccountingReport&) { View().Refresh(); });
 }
 
 void WorkerMenuController::PreShow()
@@ -149,13 +155,11 @@ void WorkerMenuController::PreShow()
 
 void WorkerMenuController::OnHireButtonClick(eWorkerType workerType)
 {
-    if (_workerSystem->Buy(workerType))
-        View().Refresh();
+    std::ignore = _workerSystem->Buy(workerType);
 }
 
 void WorkerMenuController::OnFireButtonClick(eWorkerType workerType)
 {
     _workerSystem->Fire(workerType);
-    View().Refresh();
 }
 } // namespace Quendel

@@ -6,6 +6,7 @@
 
 namespace Quendel
 {
+class AccountingService;
 class AvatarVisualWidget;
 class BuyButton;
 class WorkerMenuController;
@@ -68,7 +69,9 @@ public:
 private:
     void Inject(Container& container) override;
     void PreShow() override;
+    void SubscribeToEventsInternal() override;
 
+    AccountingService* _accounting = nullptr;
     WorkersSystem* _workerSystem = nullptr;
 };
 } // namespace Quendel

@@ -1,5 +1,6 @@
 #include "screens/zone/GenericZoneMenu.h"
 
+#include "campus/accounting/Accounting.h"
 #include "campus/zones/ClassRoomController.h"
 #include "campus/zones/ZoneSelectService.h"
 #include "screens/build/BuildMenu.h"
@@ -117,7 +118,12 @@ void GenericZoneMenu::PreHide()
 
 void GenericZoneMenuController::Inject(Container& container)
 {
-    container.Fill(_buildMenu, _camera, _focus, _purchases, _selection);
+    container.Fill(_accounting, _buildMenu, _camera, _focus, _purchases, _selection);
+}
+
+void GenericZoneMenuController::SubscribeToEventsInternal()
+{
+    Listen(_accounting->onReportGenerated, [this](const AccountingReport&) { View().Refresh(); });
 }
 
 void GenericZoneMenuController::Show(TavrinZoneController& zone)

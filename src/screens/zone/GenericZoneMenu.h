@@ -4,6 +4,7 @@
 
 namespace Quendel
 {
+class AccountingService;
 class BuildMenuController;
 class CameraService;
 class GenericZoneInfoWidget;
@@ -34,7 +35,6 @@ private:
     void TickInternal(float deltaTime) override;
     void PreHide() override;
     void OnCloseButtonClicked() override;
-    void OnGameHourElapsed(int) override { Refresh(); }
     void OnGameMinuteElapsed(int unifiedTime) override;
     void OnGemsSpendSuccess() override;
 
@@ -72,9 +72,11 @@ public:
 
 private:
     void Inject(Container& container) override;
+    void SubscribeToEventsInternal() override;
     void PostShow() override;
     void PreHide() override;
 
+    AccountingService* _accounting = nullptr;
     BuildMenuController* _buildMenu = nullptr;
     CameraService* _camera = nullptr;
     ZoneFocus* _focus = nullptr;
