@@ -2,6 +2,7 @@
 
 #include "TestStudents.h"
 
+#include "campus/research/InvestigationSystem.h"
 #include "campus/schedule/Schedule.h"
 #include "campus/zones/CanteenController.h"
 #include "screens/schedule/ScheduleEditorSubmenu.h"
@@ -85,6 +86,8 @@ TEST(ScheduleMenuTest, TheClockNamesWhatStartsAndOpensTheDayWhoseBlocksSpanTheir
     EXPECT_NEAR(campus.player.PlaceOf("NowLine").y, hours[13]->WorldCorners()[1].y, 3);
     campus.Tap("TomorrowTab");
     EXPECT_FALSE(campus.player.Find("NowLine"));
+    campus.Get<InvestigationSystem>().Find("I_EDITOR_SCHEDULE")->FinishLevelUp();
+    EXPECT_TRUE(campus.player.Find("EditorButton"));
 }
 
 TEST(ScheduleMenuTest, ADayThatBreaksRulesIsRefusedWithThem)
