@@ -216,6 +216,20 @@ TEST(TimeAwayTest, AVaultThatGrowsUnderTheWelcomeShowsAndBringsNoSecondVideo)
     EXPECT_FALSE(game.player.Find("WelcomeMenu/OfferGroup")); // no manager is left to buy
 }
 
+/// From the welcome. The server doesn't answer.
+void PayForVaultThatComesLater(Return& game, TestIntercept& server)
+{
+    game.log.expectsErrors = true;
+    game.Tap("WelcomeMenu/ShopButton");
+    auto& shop = game.Get<ShopMenuController>().View();
+    shop.ScrollToTarget(game.player.Get("AcademicPack").Get<RectTransform>(), true);
+    server.Start(game.GameServices(), {{"/index.php/Buy/InApp", ""}});
+    game.Tap("AcademicPack/BuyButton");
+    game.Wait(0.5);
+    game.player.Tap("StoreBuyButton");
+    ASSERT_TRUE(game.PlayUntil([&] { return game.Get<PurchasesService>().IsPaidFor("academic_pack"); }));
+}
+
 TEST(TimeAwayTest, AVaultThatIsPaidForAndComesWithTheNextStartTakesTheBalanceBeforeIt)
 {
     for (const double awayAgain : {10., gameDay})
@@ -225,15 +239,7 @@ TEST(TimeAwayTest, AVaultThatIsPaidForAndComesWithTheNextStartTakesTheBalanceBef
         {
             TestIntercept server;
             Return game(profile, Earning(100'000), gameDay);
-            game.log.expectsErrors = true;
-            game.Tap("WelcomeMenu/ShopButton");
-            auto& shop = game.Get<ShopMenuController>().View();
-            shop.ScrollToTarget(game.player.Get("AcademicPack").Get<RectTransform>(), true);
-            server.Start(game.GameServices(), {{"/index.php/Buy/InApp", ""}});
-            game.Tap("AcademicPack/BuyButton");
-            game.Wait(0.5);
-            game.player.Tap("StoreBuyButton");
-            ASSERT_TRUE(game.PlayUntil([&] { return game.Get<PurchasesService>().IsPaidFor("academic_pack"); }));
+            PayForVaultThatComesLater(game, server);
             game.frames.SetFocused(false); // and then it is killed
         }
         Return game(profile, std::nullopt, gameDay + awayAgain);
@@ -242,6 +248,25 @@ TEST(TimeAwayTest, AVaultThatIsPaidForAndComesWithTheNextStartTakesTheBalanceBef
         game.Get<ManagersService>().HireManager("COFFER_CAPACITY_20");
         EXPECT_EQ(game.Money(), 1.5 * vault) << "the rest is lost, whatever is bought later";
         EXPECT_EQ(game.IsWelcomed(), awayAgain == gameDay);
+    }
+}
+
+TEST(TimeAwayTest, AVaultThatComesWhileTheCoinsFlyOrLaterTakesTheWholeBalanceOnce)
+{
+    for (const double seconds : {0., 0.5, 1.5}) // they fly for one
+    {
+        SCOPED_TRACE(seconds);
+        TestFolder profile;
+        TestIntercept server;
+        Return game(profile, Earning(30'000), gameDay);
+        PayForVaultThatComesLater(game, server);
+        while (!game.IsWelcomed() || game.OpenMenus() != "WelcomeMenu")
+            game.Back();
+        game.player.Tap("WelcomeMenu/ContinueButton");
+        game.Wait(seconds);
+        game.Get<ManagersService>().HireManager("COFFER_CAPACITY_50");
+        game.Wait(1.5);
+        EXPECT_EQ(game.Money(), 250'000 + 24 * 30'000);
     }
 }
 

@@ -30,13 +30,6 @@ void AwayBalanceService::Improve()
     _amount = 2 * std::max(_amount, 0.);
 }
 
-double AwayBalanceService::Take()
-{
-    if (!_store->Unconfirmed().empty())
-        _late += std::max(_amount - _purse->Room(), 0.);
-    return std::exchange(_amount, 0);
-}
-
 void AwayBalanceService::BookLate()
 {
     const double fits = std::min(_late, _purse->Room());
@@ -48,7 +41,9 @@ void AwayBalanceService::BookLate()
 
 void AwayBalanceService::Book()
 {
-    const double amount = Take();
+    const double amount = std::exchange(_amount, 0);
+    if (!_store->Unconfirmed().empty())
+        _late += std::max(amount - _purse->Room(), 0.);
     if (amount > 0)
         _purse->AddMoney(amount, CurrencyService::CURRENCY_INCOME_ITEM_TYPE, eCurrencyConcept::Offline);
     else if (amount < 0)

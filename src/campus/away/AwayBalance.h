@@ -20,8 +20,6 @@ public:
     void Improve();
     /// The purse gets a gain. A loss takes no more than there is.
     void Book();
-    /// For whoever books it in another way.
-    double Take();
 
     /// No loss that is saved is more than the purse holds, so one that is was never the game's.
     double Save() const;

@@ -36,32 +36,34 @@ void ResourcesEffectsService::AddMoneyAnimated(double amount, vec3 worldPoint, s
 
 void ResourcesEffectsService::AddMoneyAnimated(double amount, vec2 canvasPoint, std::string itemType)
 {
-    FlyMoney(canvasPoint, Reward{amount, std::move(itemType)});
+    FlyMoney(canvasPoint, [this, amount, itemType = std::move(itemType)] {
+        object.Services().Get<CurrencyService>().AddMoney(amount, itemType, eCurrencyConcept::Unknown);
+    });
 }
 
 void ResourcesEffectsService::RefreshMoneyAnimated(vec2 canvasPoint)
 {
-    FlyMoney(canvasPoint, std::nullopt);
+    FlyMoney(canvasPoint, nullptr);
     if (_moneyTrail)
         onPaidMoneyFlies(flightSeconds);
 }
 
-void ResourcesEffectsService::FlyMoney(vec2 from, std::optional<Reward> owed)
+void ResourcesEffectsService::FlyMoney(vec2 canvasPoint, std::function<void()> pay)
 {
-    while (_flyingMoney) // who hears of that money may send more
+    while (_payFlyingMoney) // who hears of that money may send more
         CreditFlyingMoney();
     _moneySequence.Kill();
-    _flyingMoney = std::move(owed);
+    _payFlyingMoney = std::move(pay);
     if (!_moneyTrail)
         return CreditFlyingMoney();
     RectTransform& counter = object.Services().Get<TavrinHeader>().MoneyIcon();
-    _moneySequence = Fly(*_moneyTrail, from, counter, *_moneyTarget).OnComplete([this] { CreditFlyingMoney(); });
+    _moneySequence = Fly(*_moneyTrail, canvasPoint, counter, *_moneyTarget).OnComplete([this] { CreditFlyingMoney(); });
 }
 
 void ResourcesEffectsService::CreditFlyingMoney()
 {
-    if (const std::optional<Reward> reward = std::exchange(_flyingMoney, std::nullopt))
-        object.Services().Get<CurrencyService>().AddMoney(reward->amount, reward->itemType, eCurrencyConcept::Unknown);
+    if (const auto pay = std::exchange(_payFlyingMoney, nullptr))
+        pay();
 }
 
 void ResourcesEffectsService::RefreshGemsAnimated(vec3 worldPoint)

@@ -4,7 +4,7 @@
 #include "engine/objects/Event.h"
 #include "engine/time/Tweens.h"
 
-#include <optional>
+#include <functional>
 
 namespace Quendel
 {
@@ -24,6 +24,8 @@ public:
     /// The purse gets the money when it arrives, a second later, or sooner if it could be lost otherwise.
     void AddMoneyAnimated(double amount, vec2 canvasPoint, std::string itemType);
     void AddMoneyAnimated(double amount, vec3 worldPoint, std::string itemType);
+    /// The same for money that its owner pays.
+    void FlyMoney(vec2 canvasPoint, std::function<void()> pay);
     /// For money that had to be saved at once: call it in the frame in which the purse has got it.
     void RefreshMoneyAnimated(vec2 canvasPoint);
     /// The player has the gems already.
@@ -44,16 +46,9 @@ public:
     void CreditFlyingMoney();
 
 private:
-    struct Reward
-    {
-        double amount = 0;
-        std::string itemType;
-    };
-
     void Describe(Fields& fields) override;
     void Install(Container& container) override { container.BindInstance(*this); }
 
-    void FlyMoney(vec2 from, std::optional<Reward> owed);
     Tween Fly(TrailUIEffect& trail, vec2 from, RectTransform& counter, BurstUIEffect& arrival);
     vec2 WorldToCanvasPoint(vec3 point);
     vec2 CanvasPointOf(RectTransform& other);
@@ -68,7 +63,7 @@ private:
     Ref<BurstUIEffect> _caps;
     std::vector<Ref<BurstUIEffect>> _confetti;
 
-    std::optional<Reward> _flyingMoney;
+    std::function<void()> _payFlyingMoney; // none if the purse has it
     Tween _moneySequence;
     Tween _gemsSequence;
     Tween _confettiSequence;

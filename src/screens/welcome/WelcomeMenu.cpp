@@ -192,7 +192,7 @@ void WelcomeMenuController::ApplyResult()
     hasToShow = false;
     if (_balance->Amount() <= 0)
         return _balance->Book();
-    _effectsService->AddMoneyAnimated(_balance->Take(), vec2(0), CurrencyService::CURRENCY_INCOME_ITEM_TYPE);
+    _effectsService->FlyMoney(vec2(0), [balance = _balance] { balance->Book(); });
     UI::PlaySound(View(), Sounds::MoneyExplosion);
 }
 
