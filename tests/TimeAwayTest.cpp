@@ -594,7 +594,7 @@ TEST(TimeAwayTest, ANewTimetableHoldsFromTheFirstMidnightAwayAndForTheDaysThatFo
 
 TEST(TimeAwayTest, EachYearAwayGraduatesItsStudentsOnceAndAdmitsOnce)
 {
-    for (const int years : {1, 2, 3})
+    for (const int years : {1, 2, 3, 16}) // a career takes three
     {
         SCOPED_TRACE(years);
         TestFolder profile;
@@ -605,7 +605,7 @@ TEST(TimeAwayTest, EachYearAwayGraduatesItsStudentsOnceAndAdmitsOnce)
         EXPECT_EQ(game.InYear(3), 0);
         EXPECT_EQ(game.InYear(2), years < 3 ? 48 : seats - 96);
         EXPECT_EQ(statistics.GetEnrolledStudentsThisYear(), game.InYear(0));
-        EXPECT_EQ(statistics.GetGraduatedStudents(), 48 * years + (2 * years / 3) * seats);
+        EXPECT_EQ(statistics.GetGraduatedStudents(), 48 * years);
         EXPECT_EQ(std::ssize(game.Get<GraduateSystem>().Graduates()), 12);
         EXPECT_TRUE(std::ranges::none_of(game.Students(), [](auto* student) { return student->Model().NewStudent; }));
         EXPECT_TRUE(std::ranges::all_of(game.Students(), [](auto* student) { return IsSeen(*student); }));
@@ -640,6 +640,17 @@ TEST(TimeAwayTest, WholeCareersAwayLeaveTheSameYearsWithNewFaces)
     const auto isUnchanged = [](const auto& person) { return person->Model().nameId * person->Model().visualId == 1; };
     EXPECT_LT(std::ranges::count_if(game.Students(), isUnchanged), 4);
     EXPECT_LT(std::ranges::count_if(game.Get<GraduateSystem>().Graduates() | std::views::values, isUnchanged), 3);
+}
+
+TEST(TimeAwayTest, WhoLeavesBeforeTheFirstStudentsComeHasNoGraduates)
+{
+    TestFolder profile;
+    TestGame game(profile);
+    game.TeachLessons();
+    game.Start();
+    game.PutAway(realDay);
+    game.Start();
+    EXPECT_EQ(game.Get<TavrinStatisticsFacade>().GetGraduatedStudents(), 0);
 }
 
 TEST(TimeAwayTest, PeopleAndFoodAreWhereTheHourPutsThemAndNoBellHasRung)

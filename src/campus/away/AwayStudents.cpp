@@ -59,7 +59,6 @@ void AwayStudentsSimulatorSubService::Simulate(int64_t gameDays)
     SimulateCarrers(remainingDays);
     for (int year = 0; year < _calendar->Model().CareerDurationInYearsWithBonus() && remainingDays > 0; ++year)
         SimulateDaysInCurrentYear(context, remainingDays);
-    SetStatisticsGraduated(gameDays);
     SetStatisticsNewStudents();
 }
 
@@ -184,18 +183,20 @@ void AwayStudentsSimulatorSubService::SimulateCarrers(int64_t& remainingDays)
     for (const auto& [id, graduate] : _graduates->Graduates())
         if (!graduate->Model().competition)
             Rename(graduate->Model());
+    SetStatisticsGraduated(remainingDays / careerDays);
     remainingDays %= careerDays;
 }
 
-/// A generous guess for the careers that may have been skipped, on top of those who really finished: a campus full of
-/// graduates for as many days as a career has years.
-void AwayStudentsSimulatorSubService::SetStatisticsGraduated(int64_t gameDays)
+/// Each career graduates those whom its years admit, and they are never more than the seats.
+void AwayStudentsSimulatorSubService::SetStatisticsGraduated(int64_t skippedCareers)
 {
-    const int years = _calendar->Model().CareerDurationInYearsWithBonus();
-    const int64_t intakes = years > 0 ? gameDays / years : 0;
-    const int intake = std::min(_admission->GetCurrentAdmissions().applications, StudentCap(*_zones));
-    const int most = std::max(_graduateSettings->graduateCapOnSimulationForStats - intake, 0);
-    _statistics->AddGraduatedStudents(static_cast<int>(std::min<int64_t>(intakes * intake, most)));
+    if (_students->Students().empty())
+        return;
+    const int applications =
+        _admission->GetCurrentAdmissions().applications * _calendar->Model().CareerDurationInYearsWithBonus();
+    const int ofEach = std::min(applications, StudentCap(*_zones));
+    const int most = std::max(_graduateSettings->graduateCapOnSimulationForStats - ofEach, 0);
+    _statistics->AddGraduatedStudents(static_cast<int>(std::min<int64_t>(skippedCareers * ofEach, most)));
 }
 
 void AwayStudentsSimulatorSubService::SetStatisticsNewStudents()

@@ -64,7 +64,7 @@ private:
     ClassResults SimulateClasses(StudentController& student, const SimulationContext& context, float hours);
     void SimulateEndOfYear();
     void Rename(auto& person);
-    void SetStatisticsGraduated(int64_t gameDays);
+    void SetStatisticsGraduated(int64_t skippedCareers);
     void SetStatisticsNewStudents();
 
     const GraduateSettings* _graduateSettings = nullptr;
