@@ -2,7 +2,9 @@
 
 #include "TestStudents.h"
 
+#include "campus/research/InvestigationSystem.h"
 #include "campus/tram/Tram.h"
+#include "campus/zones/ZoneStats.h"
 
 namespace Quendel
 {
@@ -72,6 +74,23 @@ TEST(TramPassengersTest, WhoHasFinishedStaysAtHomeOrTakesOneLastTramFromTheResid
     EXPECT_THAT(lastSeen.size(), testing::AllOf(testing::Ge(1), testing::Le(24))) << "of 48, those who had a bed here";
     for (const auto& [id, south] : lastSeen)
         EXPECT_NEAR(south, 36.6, 0.2) << id << " vanished on the way to the tram's door";
+}
+
+TEST(TramPassengersTest, WhoHasFinishedLeavesAlsoIfStudiesBecomeLongerBeforeTheMorning)
+{
+    TestSave save("grown");
+    save.City().calendarPersistentModel.CurrentDay = 1;
+    LivingCampus campus(save, 2300);
+    const int seats = StudentCap(campus.Get<ZonesSystem>());
+    campus.PlayTo(100);
+    campus.Get<InvestigationSystem>().Find("I_LONGER_CAREER")->FinishLevelUp();
+    EXPECT_EQ(campus.CountStudents([](auto& student) { return student.Calendar().Graduate(); }), 48);
+    campus.Quit();
+
+    TestGame again(campus.profile);
+    again.clock.unixTime = campus.clock.unixTime;
+    again.Start();
+    EXPECT_EQ(std::ssize(again.Get<StudentSystem>().Students()), seats);
 }
 } // namespace
 } // namespace Quendel

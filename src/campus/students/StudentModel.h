@@ -13,6 +13,7 @@ struct StudentModel : TavrinPeopleModel
     using TavrinPeopleModel::TavrinPeopleModel;
 
     int CompletedAcademicYears = 0;
+    bool HasFinished = false; // for good, even if a career becomes longer before the student has left
     bool GaveUp = false;
     bool NewStudent = false; // admitted, and not yet brought by the tram
 

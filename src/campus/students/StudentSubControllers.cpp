@@ -13,7 +13,8 @@ PeopleCalendarSubController::PeopleCalendarSubController(StudentController& stud
 
 int PeopleCalendarSubController::GetAcademicYearsLeft() const
 {
-    return std::max(0, GetCareerDurationInYearsWithBonus() - _student.Model().CompletedAcademicYears);
+    const StudentModel& student = _student.Model();
+    return student.HasFinished ? 0 : std::max(0, GetCareerDurationInYearsWithBonus() - student.CompletedAcademicYears);
 }
 
 int PeopleCalendarSubController::GetCurrentDay() const

@@ -78,7 +78,10 @@ void StudentSystem::SpawnStudentsInWorld()
 void StudentSystem::OnAcademicYearFinish()
 {
     for (StudentController* student : _students)
+    {
         ++student->Model().CompletedAcademicYears;
+        student->Model().HasFinished = student->Calendar().Graduate();
+    }
 }
 
 void InstallStudents(Container& container)
