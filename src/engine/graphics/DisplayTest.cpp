@@ -7,8 +7,19 @@
 
 #include <SDL_image.h>
 
+#include <dlfcn.h>
 #include <sys/socket.h>
 #include <sys/un.h>
+
+static bool hasOldGraphicsCard = false;
+
+/// Stands in for SDL's. Such a card's driver has no OpenGL ES 3, but Mesa's software has.
+extern "C" SDL_GLContext SDL_GL_CreateContext(SDL_Window* window)
+{
+    if (hasOldGraphicsCard && !std::getenv("LIBGL_ALWAYS_SOFTWARE"))
+        return nullptr;
+    return reinterpret_cast<SDL_GLContext (*)(SDL_Window*)>(dlsym(RTLD_NEXT, "SDL_GL_CreateContext"))(window);
+}
 
 namespace Quendel
 {
@@ -98,6 +109,14 @@ TEST_F(DisplayTest, WithoutADesktopTheGameSaysSoAndStillMakesPictures)
     EXPECT_TRUE(engine.log.Has("No window can be opened"));
     engine.frames.Play(0.1);
     EXPECT_TRUE(display.TakeSnapshot());
+}
+
+TEST_F(DisplayTest, ACardWithoutOpenGLES3GivesWayToSoftwareForThisWindowOnly)
+{
+    hasOldGraphicsCard = true;
+    EXPECT_TRUE(display.TakeSnapshot());
+    hasOldGraphicsCard = false;
+    EXPECT_FALSE(std::getenv("LIBGL_ALWAYS_SOFTWARE"));
 }
 
 TEST_F(DisplayTest, AWindowLargerThanTheGraphicsCardAllowsShowsASmallerPicture)
