@@ -2,12 +2,15 @@
 
 #include "TestGame.h"
 
+#include "app/DataFolder.h"
 #include "campus/workers/WorkersSystem.h"
 #include "engine/TestProgram.h"
 #include "engine/data/Json.h"
 #include "engine/network/TestWebServer.h"
+#include "engine/platform/Preferences.h"
 #include "game-data/save/LocalSave.h"
 #include "game-server/LocalGameServer.h"
+#include "game-server/Records.h"
 #include "server-client/CoreServerSettings.h"
 
 #include <chrono>
@@ -89,6 +92,61 @@ TEST_F(NothingIsLostTest, WithoutItsFileAndTheServersCopyTheSaveBeforeComesBack)
     fs::remove_all(profile.path + "/server");
     PlayAt(20);
     EXPECT_EQ(loadedTime, before);
+}
+
+TEST_F(NothingIsLostTest, ACampusCopiedOverTheFolderOfAKilledGameIsTheOneThatComes)
+{
+    const int saved = PlayAt(0);
+    const auto account = [](const TestFolder& folder) {
+        return TestEngine({.saved = folder.path}).services.Get<Preferences>().GetString("lpid");
+    };
+    const TestFolder other, copy;
+    {
+        TestGame game(other);
+        game.Start();
+        fs::copy(other.path, copy.path, fs::copy_options::recursive); // what a kill would leave
+    }
+    fs::copy(profile.path, copy.path, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+
+    EXPECT_EQ(account(copy), account(profile));
+    TestGame game(copy);
+    game.Start();
+    EXPECT_EQ(Root(game).gameTime, saved);
+    EXPECT_FALSE(fs::exists(copy.path + "/server/records.sqlite.damaged"));
+}
+
+/// In a process of its own, and not as root, whom no file is closed to.
+[[noreturn]] void WriteRecords(const std::string& path, bool asTheGameDoes)
+{
+    constexpr uid_t nobody = 65534;
+    if (getuid() == 0)
+    {
+        for (const auto& entry : fs::recursive_directory_iterator(path))
+            (void)!chown(entry.path().c_str(), nobody, nobody);
+        if (chown(path.c_str(), nobody, nobody) != 0 || setresuid(nobody, nobody, nobody) != 0)
+            _exit(2);
+    }
+    try
+    {
+        const auto folder = asTheGameDoes ? std::make_unique<DataFolder>(Options{.data = path}) : nullptr;
+        Server::Records records(Files("", path));
+        records.DespiteDamage([&] { records.NextDraw(); });
+    }
+    catch (const std::runtime_error&)
+    {
+        _exit(1);
+    }
+    _exit(0);
+}
+
+TEST_F(NothingIsLostTest, RecordsFromAReadOnlyBackupAreNoDamagedOnesAndTheGameCanWriteThem)
+{
+    PlayAt(0);
+    const std::string records = profile.path + "/server/records.sqlite";
+    fs::permissions(records, fs::perms::owner_read);
+    EXPECT_EXIT(WriteRecords(profile.path, false), testing::ExitedWithCode(1), "");
+    EXPECT_EXIT(WriteRecords(profile.path, true), testing::ExitedWithCode(0), "");
+    EXPECT_FALSE(fs::exists(records + ".damaged"));
 }
 
 TEST_F(NothingIsLostTest, WhenNothingCanBeBroughtBackThePlayerIsToldWhereTheOldFileLies)

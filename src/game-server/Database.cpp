@@ -1,5 +1,7 @@
 #include "game-server/Database.h"
 
+#include "engine/platform/Sqlite.h"
+
 #include <sqlite3.h>
 
 namespace Quendel::Server
@@ -9,11 +11,9 @@ constexpr int busyMilliseconds = 5000; // a server of its own may use the same f
 Database::Database(const std::string& path) : _path(path), _connection(nullptr, sqlite3_close)
 {
     sqlite3* opened = nullptr;
-    const int result = sqlite3_open(path.c_str(), &opened);
+    const int result = Sqlite::Open(path, busyMilliseconds, opened);
     _connection.reset(opened);
     Check(result);
-    sqlite3_busy_timeout(opened, busyMilliseconds);
-    Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = FULL");
 }
 
@@ -40,10 +40,7 @@ void Database::Check(int result) const
 {
     if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE)
         return;
-    // A wrong byte in the file's header or its schema gives one of the last two.
-    const bool isDamaged =
-        result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR || result == SQLITE_READONLY;
-    throw DatabaseError(_path + ": " + sqlite3_errmsg(_connection.get()), isDamaged);
+    throw DatabaseError(_path + ": " + sqlite3_errmsg(_connection.get()), Sqlite::IsDamage(result, _path));
 }
 
 Database::Transaction::Transaction(Database& database) : _database(database)

@@ -14,8 +14,7 @@ struct DatabaseError : std::runtime_error
 {
     DatabaseError(const std::string& message, bool isDamaged) : std::runtime_error(message), isDamaged(isDamaged) {}
 
-    /// The file is no database any more. Otherwise the fault may pass, like a full disk.
-    bool isDamaged;
+    bool isDamaged; // as Sqlite::IsDamage says
 };
 
 /// An SQLite file, for one thread at a time. Whatever fails throws a DatabaseError.

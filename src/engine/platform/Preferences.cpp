@@ -4,11 +4,14 @@
 #include "engine/data/Text.h"
 #include "engine/objects/Container.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/Sqlite.h"
 
 #include <sqlite3.h>
 
 namespace Quendel
 {
+constexpr int busyMilliseconds = 2000;
+
 Preferences::~Preferences()
 {
     sqlite3_close(_database);
@@ -19,8 +22,7 @@ void Preferences::Inject(Container& container)
     const Files& files = container.Get<Files>();
     const std::string name = "preferences.db";
     int result = Open(files.SavedPath(name));
-    // A wrong byte in the file's header or its schema gives one of the last two.
-    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR || result == SQLITE_READONLY)
+    if (Sqlite::IsDamage(result, files.SavedPath(name)))
     {
         _values.clear(); // what was read so far would pass for kept, and never be written again
         LogWarning("The preferences are damaged, and were set aside as " + files.SetAside(name));
@@ -33,9 +35,8 @@ void Preferences::Inject(Container& container)
 int Preferences::Open(const std::string& path)
 {
     sqlite3_close(_database);
-    if (const int result = sqlite3_open(path.c_str(), &_database); result != SQLITE_OK)
+    if (const int result = Sqlite::Open(path, busyMilliseconds, _database); result != SQLITE_OK)
         return result;
-    sqlite3_busy_timeout(_database, 2000);
 
     const auto keep = [](void* self, int columns, char** row, char**) {
         if (columns == 2 && row[0] && row[1])
@@ -43,7 +44,6 @@ int Preferences::Open(const std::string& path)
         return 0;
     };
     return sqlite3_exec(_database,
-        "PRAGMA journal_mode = WAL;"
         "CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value TEXT NOT NULL);"
         "SELECT key, value FROM preferences",
         keep, this, nullptr);
