@@ -145,8 +145,6 @@ TEST_F(GameServerTest, RefusesWhatIsWrongAndChangesNothingThen)
         {"Save/SaveData", save(".."), BadParameters},
         {"Save/SaveData", save("Save", "-1"), BadParameters},
         {"User/Login", {{"id_user", other.id}}, UnableToLoadUser},
-        {"User/Login", {{"id_user", "x' OR '1'='1"}}, BadParameters},
-        {"User/Login", {{"id_user", "short"}}, BadParameters},
         {"User/Login", {{"id_user", player.id}, {"version", 0.2}}, ClientVersionRequireUpdate},
         {"User/Register", {{"IDFV", ""}}, BadParameters},
         {"Buy/InGame", {{"inGame", "none"}}, InGameNotFound},
@@ -296,18 +294,32 @@ TEST_F(GameServerTest, RefusesWhatAWebPageSends)
         testing::StartsWith("HTTP/1.1 403"));
 }
 
-TEST_F(GameServerTest, WhoKnowsThePlayersIdCannotLockThemOutOfANewServer)
+TEST_F(GameServerTest, WhoKnowsThePlayersIdCannotTakeItOnANewServer)
 {
     server.reset();
     std::filesystem::remove_all(folder.path + "/server");
     Restart();
     other.id = player.id;
     other.Enter();
-    EXPECT_EQ(other.Code("User/UsePremium", {{"amount", 50}}), None);
-
+    EXPECT_NE(other.id, player.id);
     EXPECT_EQ(player.Balance("gems"), 50);
-    EXPECT_EQ(other.Code("User/UsePremium", {{"amount", 1}}), ResultSessionAnotherDevice);
     EXPECT_EQ(other.Code("User/Login", {{"id_user", player.id}}), UnableToLoadUser);
+}
+
+TEST_F(GameServerTest, ADamagedIdFindsTheDevicesAccountAndOneThatGoesOnAfterItBeginsAnother)
+{
+    player.Call("User/UsePremium", {{"amount", 8}});
+    const std::string id = player.id;
+    for (const std::string& damaged :
+        {"x" + id.substr(1), id + "x", std::string("short"), std::string("../\n' OR '1'='1")})
+    {
+        player.id = damaged;
+        EXPECT_EQ(player.Balance("gems"), 42) << damaged;
+        EXPECT_EQ(player.id, id);
+    }
+    player.id = id + "-2";
+    EXPECT_EQ(player.Balance("gems"), 50);
+    EXPECT_EQ(player.id, id + "-2");
 }
 
 TEST_F(GameServerTest, ASaveThatWasOvertakenDoesNotReplaceTheNewerOne)

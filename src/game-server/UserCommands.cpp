@@ -9,7 +9,6 @@ namespace Quendel::Server
 {
 namespace
 {
-constexpr size_t shortestId = 9; // the address of a save is made from its sixth to ninth character
 constexpr size_t newIdLength = 20;
 constexpr int shortestNick = 5;
 constexpr int longestNick = 12;
@@ -26,17 +25,13 @@ std::string IdOfDevice(const Exchange& call)
     return Fingerprint("account of " + call.ShortText("IDFV")).substr(0, newIdLength);
 }
 
-/// The account of that id, which starts anew if there is none. Only the device that began it gets it; but whoever has
-/// seen a player's id may have begun it before them, and then theirs starts anew too.
+/// The account of that id, which starts anew if there is none. Only the device that began it gets it.
 Account OwnAccount(const Exchange& call, const std::string& id)
 {
     const std::string installHash = Fingerprint(call.ShortText("IDFV"));
     const std::optional<Account> account = call.records.FindAccount(id);
-    if (account && Crypto::SameSecret(account->installHash, installHash))
-        return *account;
-    Require(!account || id == IdOfDevice(call), ErrorCodes::UnableToLoadUser);
-    return {
-        .id = id, .revision = account ? account->revision : 0, .installHash = installHash, .firstSession = call.now};
+    Require(!account || Crypto::SameSecret(account->installHash, installHash), ErrorCodes::UnableToLoadUser);
+    return account.value_or(Account{.id = id, .installHash = installHash, .firstSession = call.now});
 }
 
 /// Ends the session before it.
@@ -112,9 +107,10 @@ void Register(Exchange& call)
 void Login(Exchange& call)
 {
     RequireCurrentVersion(call);
-    const std::string id = call.Name("id_user");
-    Require(id.size() >= shortestId, ErrorCodes::BadParameters);
-    call.account = OwnAccount(call, id); // a game that has an id never registers, so an unknown one is welcome
+    const std::string id = call.Parameter("id_user"), ownId = IdOfDevice(call);
+    const bool isAnotherOfDevice = id.starts_with(ownId + "-") && IsSafeName(id);
+    // Any other unknown id is a damaged one, and finds what none would find.
+    call.account = OwnAccount(call, isAnotherOfDevice || call.records.FindAccount(id) ? id : ownId);
 
     call.reply["first_session_of_day"] = DayOf(call.account.lastSession, call) != DayOf(call.now, call);
     OpenSession(call);

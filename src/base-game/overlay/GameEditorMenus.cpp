@@ -7,6 +7,7 @@
 #include "core-runtime/kernel/KernelSettings.h"
 #include "core-runtime/kernel/RestartManager.h"
 #include "engine/data/Crypto.h"
+#include "engine/data/Text.h"
 #include "game-data/GameStaticModel.h"
 #include "server-client/CallFactory.h"
 #include "services/calls/GeneralCalls.h"
@@ -181,8 +182,12 @@ class PlayerInfoGameEditorMenu : public Service, public IGameEditorMenu
         EndCollapse();
     }
 
-    /// Without an id the server would hand this device its first account again; an unknown id starts a new one.
-    static std::string NewUserId() { return Crypto::ToHex(Crypto::RandomBytes(10)); }
+    /// Without an id the server would hand this device its first account again. One that only goes on differently after
+    /// that account's starts a new one.
+    std::string NewUserId() const
+    {
+        return Split(_user->GetIdUser(), '-').front() + "-" + Crypto::ToHex(Crypto::RandomBytes(4));
+    }
 
     /// The campus's save belongs to the folder, and stays.
     void RestartAs(const std::string& userId)
