@@ -8,7 +8,9 @@
 #include "campus/workers/WorkersSystem.h"
 #include "core-runtime/kernel/RestartManager.h"
 #include "engine/outside/store/LocalStore.h"
+#include "game-server/GameServer.h"
 #include "screens/shop/ShopMenu.h"
+#include "server-client/CoreServerSettings.h"
 #include "services/TestIntercept.h"
 
 namespace Quendel
@@ -21,7 +23,7 @@ constexpr const char* arrivesLater = "will arrive at the next start";
 /// One start of a new campus. Its end is a kill: nothing is saved then.
 struct Customer : TestGame
 {
-    explicit Customer(const TestFolder& profile) : TestGame(profile)
+    explicit Customer(const TestFolder& profile, const std::string& server = "") : TestGame(profile, {.server = server})
     {
         clock.frame = 0.1;
         Start();
@@ -331,6 +333,43 @@ TEST(ShopTest, KilledInAnyFrameAfterTheSaleTheGameDeliversOnce)
         Customer game(profile);
         EXPECT_EQ(game.Owns(), "95 gems, 1/1 builders, PROFITS_ACCOUNTANT") << "killed after " << frames;
         EXPECT_TRUE(game.OwesNothing());
+    }
+}
+
+TEST(ShopTest, KilledInAnyFrameAfterTheSaleAnotherMachineGetsAllOfItOrNothing)
+{
+    constexpr const char* nothing = "15 gems, 1/1 builders";
+    constexpr const char* all = "95 gems, 1/1 builders, PROFITS_ACCOUNTANT";
+    int framesWithAll = 0;
+    for (int frames = 0; framesWithAll < 3; ++frames)
+    {
+        SCOPED_TRACE(frames);
+        ASSERT_LT(frames, 30);
+        TestFolder profile, other, records;
+        const Files files(ContentFolder(), records.path);
+        const auto secret = Settings(files).Get<CoreServerSettings>().serverHash();
+        GameServer server(files, {.secret = secret});
+        server.SetTime(TestEngine().clock.Timestamp());
+        Customer(profile, server.Url()).Quit();
+        std::filesystem::copy(profile.path, other.path, std::filesystem::copy_options::recursive);
+        {
+            Customer game(profile, server.Url());
+            game.Choose("AdvancedPack");
+            game.player.Tap("StoreBuyButton");
+            ASSERT_TRUE(game.PlayUntil([&] { return game.Get<PurchasesService>().IsPaidFor("advanced_pack"); }));
+            for (int frame = 0; frame < frames; ++frame)
+                game.frames.RunOne();
+        }
+        {
+            Customer game(other, server.Url());
+            const std::string owned = game.Owns();
+            EXPECT_TRUE(owned == nothing || owned == all) << owned;
+            framesWithAll += owned == all;
+            game.Quit();
+        }
+        Customer game(profile, server.Url());
+        EXPECT_EQ(game.Owns(), all);
+        EXPECT_TRUE(game.Get<NativeInAppSystem>().Unconfirmed().empty());
     }
 }
 

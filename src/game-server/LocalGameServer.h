@@ -21,6 +21,8 @@ public:
     void Start();
     /// Calls find nobody then, until the next Start.
     void Stop() { _server.reset(); }
+    /// Otherwise other machines may log in to the same server.
+    bool IsRunning() const { return _server.has_value(); }
 
 private:
     void Inject(Container& container) override;

@@ -32,12 +32,11 @@ public:
     void Start() { _engine.services.Get<LocalGameServer>().Start(); }
     void Stop() { _engine.services.Get<LocalGameServer>().Stop(); }
 
-    void LogIn(const std::string& account = "test-account")
+    void LogIn()
     {
         UserModel& user = _engine.services.Get<UserModel>();
         const auto login = _engine.services.Get<CallFactory>().Create<PlainLogin>();
         login->player = &user;
-        login->AddParameter("id_user", account);
         login->AddParameter("IDFV", "test device");
         login->Call(&user);
         ASSERT_TRUE(_engine.PlayUntil([&] { return login->result == CallBase::RESULT_OK; })) << login->errorCode;
@@ -48,7 +47,7 @@ public:
 private:
     struct PlainLogin : CallBase
     {
-        PlainLogin() : CallBase("User/Login", Session::Absent) {}
+        PlainLogin() : CallBase("User/Register", Session::Absent) {}
         void Describe(Fields& fields) override
         {
             fields("session", session)("session_number", player->session_number);

@@ -2,6 +2,7 @@
 
 #include "engine/data/Log.h"
 #include "game-data/save/SaveService.h"
+#include "game-server/LocalGameServer.h"
 #include "server-client/ErrorCodes.h"
 
 #include <algorithm>
@@ -39,7 +40,7 @@ void NotedCall::Describe(Fields& fields)
 
 void NotedCalls::Inject(Container& container)
 {
-    container.Fill(_callFactory, _save);
+    container.Fill(_callFactory, _localServer, _save);
 }
 
 void NotedCalls::Send(const std::string& kind, const std::string& subject, std::shared_ptr<CallBase> call,
@@ -50,7 +51,8 @@ void NotedCalls::Send(const std::string& kind, const std::string& subject, std::
     if (!IsNoted(kind, subject))
     {
         _notes.push_back({kind, subject, CallBase::NewIdempotencyKey(), WithoutSession(call->callParameters)});
-        _save->Save();
+        // Another machine may go on from the server's copy, so that has the note before the server acts.
+        _localServer->IsRunning() ? _save->Save() : _save->ForceSaveInRemote();
     }
     const NotedCall note = *Find(kind, subject);
     Dispatch(note, *call, {owner, std::move(onOk), std::move(onFail)});

@@ -7,11 +7,13 @@
 
 namespace Quendel
 {
+class LocalGameServer;
 class SaveService;
 
 /// For calls that the server books and the game pays out: claims, spins, purchases, gems. Such a call is noted in the
 /// save before it is sent, and sent again at each start until the one save that holds its effect strikes the note. The
-/// server knows it by its key and gives its first reply again, so whenever the game dies, it is paid exactly once.
+/// server knows it by its key and gives its first reply again, so whenever the game dies, it is paid exactly once, also
+/// to a player who goes on at another machine.
 ///
 ///     // Once, before the game starts. The effect needs no screen: it may run at the next start.
 ///     _notedCalls->Define<CallSpinLaunch>("spin", [this](CallSpinLaunch& reply, const std::string&) { Hire(reply); });
@@ -63,6 +65,7 @@ private:
     void OnEnded(const NotedCall& note, CallBase& call, bool isOk);
 
     CallFactory* _callFactory = nullptr;
+    LocalGameServer* _localServer = nullptr;
     SaveService* _save = nullptr;
 
     std::map<std::string, Kind> _kinds;

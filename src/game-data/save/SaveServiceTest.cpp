@@ -311,8 +311,12 @@ TEST_F(SaveTest, TheServerItselfIsAskedWhenTheStaticHostFails)
         EXPECT_EQ(game.Load(), "loaded ");
         EXPECT_EQ(game.Held().money, 100);
         EXPECT_EQ(game.calls, "/Save/LoadData");
-        const std::string folder = Debug::isDebugBuild ? "test_user_data" : "user_data";
-        EXPECT_TRUE(host.Requests().at(0).starts_with("GET /index/" + folder + "/a/ac/acc/acco/test-account/Save "));
+        const std::string folder = Debug::isDebugBuild ? "test_user_data/" : "user_data/";
+        const std::string id = game.engine.services.Get<UserModel>().id_user;
+        std::string letters; // without as many of the first as "index" has
+        for (size_t length = 1; length <= 4; ++length)
+            letters += id.substr(5, length) + "/";
+        EXPECT_TRUE(host.Requests().at(0).starts_with("GET /index/" + folder + letters + id + "/Save "));
     }
 }
 
