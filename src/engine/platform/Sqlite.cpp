@@ -3,6 +3,7 @@
 #include <sqlite3.h>
 
 #include <algorithm>
+#include <cerrno>
 
 #include <unistd.h>
 
@@ -15,7 +16,8 @@ int Sqlite::Open(const std::string& path, int busyMilliseconds, sqlite3*& connec
     sqlite3_busy_timeout(connection, busyMilliseconds);
     // It leaves an empty journal beside the file. So whoever copies a campus over another replaces the journal too, and
     // what a killed game left in that is not played into the copy.
-    return sqlite3_exec(connection, "PRAGMA journal_mode = TRUNCATE", nullptr, nullptr, nullptr);
+    const int result = sqlite3_exec(connection, "PRAGMA journal_mode = TRUNCATE", nullptr, nullptr, nullptr);
+    return result == SQLITE_BUSY ? SQLITE_OK : result; // another program has it open, with the journal it had before
 }
 
 bool Sqlite::IsDamage(int result, const std::string& path)
