@@ -5,6 +5,7 @@ packages="clang-19 libclang-rt-19-dev cmake ninja-build ccache mold pkg-config p
     libfontconfig-dev fonts-manrope fonts-material-design-icons-iconfont fonts-noto-core libicu-dev
     libglm-dev nlohmann-json3-dev libtinyxml2-dev libcurl4-openssl-dev libmicrohttpd-dev libsqlite3-dev libssl-dev
     zlib1g-dev libsndfile1-dev libnotify-dev libdbus-1-dev libimgui-dev libgtest-dev libgmock-dev libbenchmark-dev"
+test_packages="llvm-19 clang-format-19" # the names in the sanitizers' reports, and the formatter
 
 jobs=${JOBS:-$(nproc)}
 
