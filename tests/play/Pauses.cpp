@@ -329,7 +329,8 @@ struct Tolerances
     const Facts& lived;
     int starts = 1;
     double money = 0;
-    int lostPoints = 8; // of a student's stat
+    int wonPoints = 16; // of a student's stat
+    int lostPoints = 8;
     bool wasSimulated = false; // a formula has computed the students' days, and nobody has lived them
     bool wasCareerSkipped = false; // those who came in it are as many as those who were there before
 
@@ -340,8 +341,8 @@ struct Tolerances
             return difference <= 2 + starts; // each counts whole ones
         if (IsMoney(name))
             return difference <= money;
-        if (IsStat(name)) // a start brings everybody where the hour wants them, at night to bed at once
-            return wasSimulated || difference < (NumberOf(with) > NumberOf(without) ? 18 : lostPoints);
+        if (IsStat(name)) // a start brings everybody where the hour wants them
+            return wasSimulated || difference < (NumberOf(with) > NumberOf(without) ? wonPoints : lostPoints);
         if (name.starts_with("students") || name.ends_with("/enrollments") || name.ends_with("STUDENTS_LAST_YEAR"))
             return wasCareerSkipped;
         if (name.ends_with("GRADUATED_STUDENTS")) // of careers that were skipped, no more than a thousand count
@@ -500,12 +501,15 @@ std::string FaultsOfAPause(int seed)
     // The first tram, with which those who slept at home lose some energy, may be a few minutes early or late.
     const int time = lived.Get<TimeService>().GameTime();
     const bool isMorning = time >= 600 && time < 800;
+    // Who walks home is up to two hours later in bed than after a start, and 16 points an hour behind.
+    const bool isNight = lived.Get<TavrinScheduleService>().IsScheduleEventActive(eScheduleType::sleep, time);
     money += 2 * mostOfAnHour + lived.Get<CurrencyService>().MaxCurrency() - vault;
     faults += Differences(with, without,
         Tolerances{.before = before,
             .lived = without,
             .starts = times,
             .money = money,
+            .wonPoints = isNight ? 32 : 16,
             .lostPoints = isFreeTime || isMorning ? 16 : 8,
             .wasSimulated = wasSimulated,
             .wasCareerSkipped = gap >= career});
