@@ -1,6 +1,7 @@
 // A key that no record reads is misspelt, or left over: the game would go on with a default and say nothing.
 
 #include "engine/TestEngine.h"
+#include "engine/canvas/drawing/Sprites.h"
 #include "engine/data/JsonFile.h"
 #include "engine/data/Text.h"
 #include "game-data/GameStaticModel.h"
@@ -8,6 +9,7 @@
 
 #include <gmock/gmock.h>
 
+#include <regex>
 #include <set>
 
 namespace Quendel
@@ -157,6 +159,21 @@ TEST(ContentKeysTest, AMisspeltNameIsFoundAtAnyDepth)
         testing::UnorderedElementsAre(Pair("static-data/zones.json *.monyCost", "static-data/zones.json:2"),
             Pair("settings/KernelSettings.json scenes.sceneNmae", "settings/KernelSettings.json:3"),
             testing::Key("static-data/zoens.json"), testing::Key("settings/TimeSetings.json")));
+}
+
+/// A screen says so as well, but only when it shows that row.
+TEST(ContentKeysTest, EveryIconOfTheTablesCanBeDrawn)
+{
+    TestEngine engine;
+    const std::regex icon(R"re("icon\w*": *"([^"]*)")re");
+    for (const std::string& path : engine.files.List("static-data"))
+    {
+        const std::string text = engine.files.Read(path);
+        for (std::sregex_iterator found(text.begin(), text.end(), icon), end; found != end; ++found)
+            if (const std::string name = found->str(1); !engine.services.Get<Sprites>().Has(name))
+                ADD_FAILURE() << path << ":" << std::count(text.begin(), text.begin() + found->position(), '\n') + 1
+                              << ": nothing is drawn for the icon \"" << name << "\"";
+    }
 }
 } // namespace
 } // namespace Quendel

@@ -121,6 +121,7 @@ TEST_F(ResearchTest, EveryResearchCanBeFinishedAndKeepsItsPromiseAlsoAfterAResta
         const std::string id = research->Model().Id();
         SCOPED_TRACE(id);
         const std::string key = std::isdigit(id.back()) ? id.substr(0, id.size() - 2) : id;
+        ASSERT_TRUE(base.contains(key)) << "Measure() lacks what this research raises.";
         const double before = Measure(game).at(key);
         Start(id);
         ASSERT_TRUE(Runs(id));

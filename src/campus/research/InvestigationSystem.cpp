@@ -15,7 +15,10 @@ namespace Quendel
 {
 InvestigationController::InvestigationController(const TavrinInvestigationStaticModel& row, InvestigationSystem& system)
     : _system(system), _model(row), _bonus(system._bonusSystem->Create(row.Bonus, _model))
-{}
+{
+    if (!_bonus && !row.Bonus.empty())
+        LogError("The research " + row.Id + " names the unknown bonus " + row.Bonus);
+}
 
 std::string InvestigationController::Name() const
 {

@@ -123,11 +123,12 @@ TEST_F(InvestigationSystemTest, ALevelIsBoughtWithItsMoneyAndWhileTheLabIsFree)
 TEST_F(InvestigationSystemTest, MistakesInTheTableAreNamedAndTheRestOfTheTreeStands)
 {
     engine.log.expectsErrors = true;
-    Start(R"(, "old": {"Id": "C", "Bonus": "B", "LevelUpCost": [1]}, "C": {"Id": "C", "LevelUpCost": [2],
+    Start(R"(, "old": {"Id": "C", "Bonus": "B", "LevelUpCost": [1]}, "C": {"Id": "C", "Bonus": "NO", "LevelUpCost": [2],
         "Parents": ["NONE", "A"], "prerequisites_raw": "[X,Y]", "prerequisitesGoalsToLevelUpRAW": [[1]]})");
     InvestigationController& c = *tree->Find("C");
     EXPECT_TRUE(engine.log.Has("duplicated id: C"));
     EXPECT_TRUE(engine.log.Has("Parent id =NONE. Child id =C."));
+    EXPECT_TRUE(engine.log.Has("The research C names the unknown bonus NO"));
     EXPECT_EQ(c.Parents, std::vector{a});
     EXPECT_EQ(a->Childs, std::vector{&c});
     EXPECT_EQ(engine.services.Get<BonusSystem>().Bonuses().size(), 1u);

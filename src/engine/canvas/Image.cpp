@@ -23,6 +23,13 @@ void DescribeSpriteName(Fields& fields, std::string_view key, GameObject& object
 }
 } // namespace
 
+void Image::SetSprite(std::string name)
+{
+    if (!name.empty() && name != _sprite)
+        object.Services().Get<Sprites>().Check(name);
+    _sprite = std::move(name);
+}
+
 void Image::DescribeSprite(Fields& fields, std::string_view key)
 {
     DescribeSpriteName(fields, key, object, _sprite);

@@ -17,8 +17,8 @@ public:
     bool grey = false;
 
     const std::string& Sprite() const { return _sprite; }
-    /// An unknown name shows `icon_unknown`, and is logged once.
-    void SetSprite(std::string name) { _sprite = std::move(name); }
+    /// An unknown name shows `icon_unknown`, and is an error, logged once.
+    void SetSprite(std::string name);
     /// Shown in its place until this is empty again, as by a pressed button.
     void SetOverrideSprite(std::string name) { _override = std::move(name); }
 

@@ -150,7 +150,9 @@ TEST_F(DrawingTest, AMissingFontOrSpriteIsNamedOnceAndTheGameGoesOn)
     engine.files.Write("ui/theme.json", Replace(engine.files.Read("ui/theme.json"), "Manrope-ExtraBold", "Nowhere"));
     Show(R"(<Column><Text style="display" color="#FF0000" text="HH"/><Text style="title" text="Again"/>
         <Icon id="icon" size="400" color="#00FF00"/></Column>)");
+    engine.log.expectsErrors = true;
     player.Get("Icon").Get<Image>().SetSprite("icon_nothing");
+    EXPECT_EQ(Missed("icon_nothing"), 1) << "also on a machine that draws nothing";
     Draw();
     engine.screen.size = {272, 480};
     Draw();

@@ -35,6 +35,12 @@ bool Sprites::Has(const std::string& name)
         std::ranges::all_of(layers, [this](const auto& layer) { return Layer(layer).has_value(); });
 }
 
+void Sprites::Check(const std::string& name)
+{
+    if (!Has(name))
+        Miss(name);
+}
+
 Bitmap Sprites::Draw(const std::string& name, int size)
 {
     if (const IconStyle* icon = _theme->icons.Find(name))
@@ -43,14 +49,14 @@ Bitmap Sprites::Draw(const std::string& name, int size)
         return DrawSvg(name, added->second, size);
     if (Has(name) && !_theme->panels.contains(name))
         return DrawPortrait(name, size);
-    Miss(name, "is neither an icon of ui/theme.json nor made of files of ui/portraits");
+    Miss(name);
     return DrawIcon(_theme->icons.Get("icon_unknown"), size);
 }
 
 void Sprites::Miss(const std::string& name, const std::string& why)
 {
     if (_missed.insert(name).second)
-        LogWarning("The sprite \"" + name + "\" " + why + ".");
+        LogError("The sprite \"" + name + "\" " + why + ".");
 }
 
 Bitmap Sprites::DrawIcon(const IconStyle& icon, int size)

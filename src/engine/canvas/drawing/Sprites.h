@@ -24,7 +24,9 @@ public:
     void Add(const std::string& name, const std::string& svg) { _added.try_emplace(name, svg); }
 
     bool Has(const std::string& name);
-    /// A square of so many pixels; not for panels. An unknown name gives `icon_unknown`, and is logged once.
+    /// An unknown name is an error, logged once.
+    void Check(const std::string& name);
+    /// A square of so many pixels; not for panels. An unknown name gives `icon_unknown`.
     Bitmap Draw(const std::string& name, int size);
 
 private:
@@ -35,7 +37,8 @@ private:
     Bitmap DrawPortrait(const std::string& layers, int size);
     Bitmap DrawSvg(const std::string& name, const std::string& text, int size);
     const std::optional<std::string>& Layer(const std::string& name);
-    void Miss(const std::string& name, const std::string& why);
+    void Miss(const std::string& name,
+        const std::string& why = "is neither an icon of ui/theme.json nor made of files of ui/portraits");
 
     Files* _files = nullptr;
     Fonts* _fonts = nullptr;
