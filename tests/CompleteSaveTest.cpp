@@ -73,8 +73,11 @@ void ExpectEveryKey(const std::string& file)
     Values unset = Rewrite<Record>(WithoutValues(json));
 
     for (const auto& [path, value] : saved)
-        EXPECT_EQ(written[path], value) << "The game no longer reads \"" << path
-                                        << "\", and players have it in their saves. Let it keep this key.";
+        EXPECT_EQ(written[path], value)
+            << "Players have \"" << path
+            << "\" in their saves, and the game doesn't write it any more. Let it keep this "
+            << "key. If a new one must replace it, let Describe read the old one as well, and move that from " << file
+            << " into a test beside its feature.";
     for (const auto& [path, value] : written)
         if (!value.empty() && (!saved.contains(path) || unset[path] == value))
             ADD_FAILURE() << "There is the new key \"" << path << "\". Add it to " << file << " with any value but "
