@@ -99,8 +99,9 @@ TEST_F(StatLinesTest, ANewBuildingTakesTheEnergyThatItSays)
         const std::string said = Said(BuildingsStatProviderGenerator::GenerateBuildingStats(*building));
         const int before = energy.EnergyConsumed();
         game.Raise(building->Id());
-        EXPECT_THAT(said, testing::HasSubstr("Energy [+" + std::to_string(energy.EnergyConsumed() - before) + "]"))
-            << building->Id();
+        const int taken = energy.EnergyConsumed() - before;
+        EXPECT_EQ(said.find("Energy [+" + std::to_string(taken) + "]") != said.npos, taken > 0)
+            << building->Id() << ": " << said;
     }
 }
 
