@@ -74,9 +74,9 @@ void ExpectEveryKey(const std::string& file)
 
     for (const auto& [path, value] : saved)
         EXPECT_EQ(written[path], value)
-            << "Players have \"" << path
-            << "\" in their saves, and the game doesn't write it any more. Let it keep this "
-            << "key. If a new one must replace it, let Describe read the old one as well, and move that from " << file
+            << path
+            << " is in players' saves, and the game no longer writes it. Let it keep this key. If a new one must "
+            << "replace it, let Describe read the old one as well, and move that from " << file
             << " into a test beside its feature.";
     for (const auto& [path, value] : written)
         if (!value.empty() && (!saved.contains(path) || unset[path] == value))
