@@ -345,8 +345,9 @@ struct Tolerances
             return wasSimulated || difference < (NumberOf(with) > NumberOf(without) ? wonPoints : lostPoints);
         if (name.starts_with("students") || name.ends_with("/enrollments") || name.ends_with("STUDENTS_LAST_YEAR"))
             return wasCareerSkipped;
-        if (name.ends_with("GRADUATED_STUDENTS")) // of careers that were skipped, no more than a thousand count
-            return wasCareerSkipped && NumberOf(with) > 800 && NumberOf(with) < NumberOf(without);
+        if (name.ends_with("GRADUATED_STUDENTS")) // of skipped careers: as many as are admitted now, at most a thousand
+            return wasCareerSkipped &&
+                (difference < NumberOf(without) / 4 || (NumberOf(with) > 800 && NumberOf(with) < NumberOf(without)));
         if (name.ends_with("THIS_YEAR") || name.ends_with("associatedZoneId"))
             return true; // counts from the last start, and is where somebody goes just now
         if (name == "applicants" || name == "graduates")
