@@ -5,6 +5,7 @@
 #include "campus/zones/ZoneSelectService.h"
 #include "engine/look/Effects.h"
 #include "engine/look/shapes/ShapeBuilder.h"
+#include "engine/physics/Physics.h"
 #include "engine/platform/Screen.h"
 
 namespace Quendel
@@ -62,8 +63,38 @@ struct TapsOnCampusTest : testing::TestWithParam<vec2>
     }
     std::string Opens(vec3 place) { return Opens(vec2(Camera().WorldToScreenPoint(place))); }
 
+    Snapshot Picture() { return game.services.Get<Display>().TakeSnapshot().value(); }
+
+    /// Pixels all over the picture at which the building is drawn, and neither its edge nor what stands before it.
+    std::vector<vec2> SeenOf(const TavrinZoneController& building, const Snapshot& plain)
+    {
+        const auto paint = [&](const std::string& material) {
+            for (ModelRenderer* model : building.View()->object.FindAll<ModelRenderer>())
+                model->SetMaterial(material);
+        };
+        paint("Paint");
+        const Snapshot painted = Picture();
+        paint("");
+
+        const auto isPainted = [&](int x, int y) {
+            return glm::distance(painted.At({x, y}).Rgb(), plain.At({x, y}).Rgb()) > 0.1f;
+        };
+        std::vector<vec2> seen;
+        for (int y = 5; y < plain.size.y - 1; y += 5)
+            for (int x = 5; x < plain.size.x - 1; x += 5)
+                if (isPainted(x - 1, y - 1) && isPainted(x + 1, y - 1) && isPainted(x - 1, y + 1) &&
+                    isPainted(x + 1, y + 1) && isPainted(x, y))
+                    seen.emplace_back(x + 0.5f, y + 0.5f);
+        return seen;
+    }
+
+    static void AddPaint(TestFiles& files)
+    {
+        files.Write("models/paint.xml", R"(<Materials><Material id="Paint" wash="#ff00ff"/></Materials>)");
+    }
+
     TestFolder profile;
-    TestGame game{profile};
+    TestGame game{profile, {}, AddPaint};
 };
 
 TEST_P(TapsOnCampusTest, AnEmblemAndTheSignOfAConstructionOpenTheirBuildingAtEveryLevel)
@@ -84,6 +115,30 @@ TEST_P(TapsOnCampusTest, AnEmblemAndTheSignOfAConstructionOpenTheirBuildingAtEve
             EXPECT_EQ(Opens(badge->transform.WorldPosition()), building->Id());
             building->Build().FinishBuildingProcess();
         }
+}
+
+TEST_P(TapsOnCampusTest, WhatIsSeenOfABuildingAndItsScaffoldBelongsToIt)
+{
+    for (TavrinZoneController* building : Buildings())
+        if (building->Level() < building->Model().row.maxLevel)
+            building->Build().LevelUp();
+    game.Get<CameraService>().CenterOnPoint(vec3(0, 0, -12), 0.3f, 0);
+    game.Wait(0.1);
+    game.Look("scaffolds");
+    const Snapshot plain = Picture();
+    size_t allSeen = 0;
+    for (const TavrinZoneController* building : Buildings())
+    {
+        const std::vector<vec2> seen = SeenOf(*building, plain);
+        const auto isHit = [&](vec2 pixel) {
+            const auto hit = game.services.Get<Physics>().Raycast(Camera().ScreenPointToRay(pixel), "Gameplay");
+            return hit && hit->collider->object.IsBelow(building->View()->object);
+        };
+        const auto hits = std::ranges::count_if(seen, isHit);
+        EXPECT_GE(hits, 0.99 * static_cast<double>(seen.size())) << building->Id();
+        allSeen += seen.size();
+    }
+    EXPECT_GT(allSeen, 5000u);
 }
 
 TEST_P(TapsOnCampusTest, ABrokenRoomIsSeenFromOutsideAndItsSignOpensTheBuilding)

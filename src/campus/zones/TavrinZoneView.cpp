@@ -4,6 +4,7 @@
 #include "engine/data/LeastOf.h"
 #include "engine/data/Log.h"
 #include "engine/look/Effects.h"
+#include "engine/look/ModelCollider.h"
 #include "engine/look/ModelRenderer.h"
 #include "engine/objects/GameObject.h"
 #include "engine/physics/Physics.h"
@@ -209,6 +210,8 @@ void TavrinZoneView::PutUpScaffold()
     if (!owner || owner->Text("scaffold").empty())
         return;
     _scaffold = &object.AddChild("Scaffold");
+    _scaffold->layer = object.layer;
+    _scaffold->Add<ModelCollider>();
     ModelRenderer& model = _scaffold->Add<ModelRenderer>();
     model.shape = owner->Text("scaffold");
     model.level = _level;

@@ -34,7 +34,7 @@ bool Has(const std::vector<Ref<Collider>>& colliders, const Collider* wanted)
 
 void Collider::Describe(Fields& fields)
 {
-    fields("center", center)("enabled", enabled)("isTrigger", isTrigger)("isBody", isBody);
+    fields("center", center)("enabled", enabled)("isTrigger", isTrigger)("isBody", isBody)("yields", yields);
 }
 
 void Collider::Inject(Container& container)
@@ -132,10 +132,13 @@ std::optional<float> SphereCollider::Hit(const Ray& ray) const
 std::optional<RayHit> Physics::Raycast(const Ray& ray, std::string_view layer) const
 {
     std::optional<RayHit> nearest;
+    std::pair rank(true, INFINITY); // whatever yields comes last
     _colliders.ForEachActive([&](Collider& collider) {
         const std::optional<float> distance = IsFound(collider, layer) ? collider.Hit(ray) : std::nullopt;
-        if (distance && (!nearest || *distance < nearest->distance))
-            nearest = RayHit{&collider, ray.At(*distance), *distance};
+        if (!distance || std::pair(collider.yields, *distance) >= rank)
+            return;
+        rank = {collider.yields, *distance};
+        nearest = RayHit{&collider, ray.At(*distance), *distance};
     });
     return nearest;
 }

@@ -20,6 +20,8 @@ public:
     bool isTrigger = false;
     /// Triggers notice it.
     bool isBody = false;
+    /// It is only the room around something: rays hit it where they meet nothing else.
+    bool yields = false;
 
     /// Both the trigger and the body hear of the other. One that is deactivated or destroyed leaves at once, one that
     /// is no longer enabled in the next step.
@@ -90,7 +92,7 @@ public:
     /// Whether there are such looks. Each tries all bodies, though few ever come or go.
     bool noticesBodies = true;
 
-    /// The nearest hit, however far.
+    /// The nearest hit, however far; of a collider that yields only if there is no other.
     std::optional<RayHit> Raycast(const Ray& ray, std::string_view layer = "") const;
     std::vector<Collider*> OverlapSphere(vec3 center, float radius, std::string_view layer = "") const;
 

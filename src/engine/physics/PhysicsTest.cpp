@@ -57,6 +57,11 @@ TEST_F(PhysicsTest, ARayFindsTheNearestOfItsLayer)
     EXPECT_EQ(Hit({{53, 100, -3}, down}), "Slanted 99");
     EXPECT_EQ(Hit({{53, 100, 3}, down}), "none");
 
+    The("Sign").yields = true;
+    EXPECT_EQ(Hit({{0, 100, 0}, down}), "Hall 96");
+    The("Hall").yields = true;
+    EXPECT_EQ(Hit({{0, 100, 0}, down}), "Sign 89");
+
     The("Sign").enabled = false;
     The("Hall").object.SetActive(false);
     EXPECT_EQ(Hit({{0, 100, 0}, down}), "none");
