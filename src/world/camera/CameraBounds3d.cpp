@@ -67,6 +67,7 @@ void CameraBounds3d::HandleOn_SwipeStart(const Gesture& gesture)
     _lastSwipeStartOk = ListeningEvents() && !IsForTheInterface(gesture);
     if (!_lastSwipeStartOk)
         return;
+    StopInertia();
     _targetPosition = transform.WorldPosition();
     _status = enumStatus::SWIPE;
     _appliedTouch = gesture.start;
@@ -88,16 +89,25 @@ void CameraBounds3d::HandleOn_Swipe(const Gesture& gesture)
 
 void CameraBounds3d::HandleOn_SwipeEnd(const Gesture&)
 {
-    if (ListeningEvents())
-        _status = enumStatus::INTERTIA;
-    else
-        StopInertia();
+    if (!ListeningEvents())
+        return StopInertia();
+    _hasJustSwiped = _status == enumStatus::SWIPE;
+    _status = enumStatus::INTERTIA;
+}
+
+vec3 CameraBounds3d::StepToTarget(float deltaTime) const
+{
+    return (_targetPosition - transform.WorldPosition()) * std::min(15 * deltaTime, 1.f);
 }
 
 void CameraBounds3d::Tick(float deltaTime)
 {
     if (_status == enumStatus::INTERTIA)
     {
+        // On a slow machine much of a quick swipe, or all of it, comes in the same frame as its end.
+        const vec3 rest = StepToTarget(deltaTime);
+        if (std::exchange(_hasJustSwiped, false) && glm::length(rest) > glm::length(_lastMove))
+            _lastMove = rest;
         MoveWithinBounds(transform.WorldPosition() + _lastMove);
         _lastMove *= 1 - std::min(InertiaReductionForce * deltaTime, 1.f);
         if (glm::length(_lastMove) < 0.001f)
@@ -105,7 +115,7 @@ void CameraBounds3d::Tick(float deltaTime)
     }
     else if (_status != enumStatus::NONE)
     {
-        _lastMove = (_targetPosition - transform.WorldPosition()) * std::min(15 * deltaTime, 1.f);
+        _lastMove = StepToTarget(deltaTime);
         MoveWithinBounds(transform.WorldPosition() + _lastMove);
         if (_status == enumStatus::AUTOMOVE && glm::distance(_targetPosition, transform.WorldPosition()) < 0.1f)
             _status = enumStatus::INTERTIA;

@@ -101,6 +101,7 @@ private:
     void HandleOn_SwipeStart(const Gesture& gesture);
     void HandleOn_Swipe(const Gesture& gesture);
     void HandleOn_SwipeEnd(const Gesture& gesture);
+    vec3 StepToTarget(float deltaTime) const;
 
     void StartMove(vec3 target, float seconds, bool holdsOffSwipes, Tween::Callback onFinish);
     vec3 LimitedToAxis(vec3 target) const;
@@ -127,6 +128,7 @@ private:
     bool _isMoving = false;
     bool _areBoundsSuspended = false;
     bool _lastSwipeStartOk = false;
+    bool _hasJustSwiped = false;
 };
 
 inline std::vector<std::string_view> Names(CameraBounds3d::enumAxis)

@@ -86,6 +86,23 @@ TEST_F(CameraTest, TheGroundFollowsTheFingerAndGlidesOnAfterIt)
     EXPECT_EQ(selected, "");
 }
 
+TEST_F(CameraTest, ASwipeThatIsShorterThanAFrameMovesTheGroundAndTurnsAGlideAround)
+{
+    engine.clock.frame = 0.1;
+    Input& input = engine.services.Get<Input>();
+    for (const vec2 way : {vec2(200, 0), vec2(-200, 0)})
+    {
+        const vec3 held = scene.FindBelow<CameraBounds3d>()->GroundAt(middle);
+        input.Send({PointerEvent::Down, middle});
+        input.Send({PointerEvent::Move, middle + way / 2.0f});
+        input.Send({PointerEvent::Up, middle + way});
+        engine.frames.RunOne();
+        EXPECT_LT(glm::distance(PixelOf(held), middle + way), 1);
+        engine.frames.RunOne();
+        EXPECT_GT(glm::distance(PixelOf(held), middle), 300); // it glides on
+    }
+}
+
 TEST_F(CameraTest, ItStopsAtTheSameBoundsAtEveryZoom)
 {
     for (const vec2 way : {vec2(500, 0), vec2(-500, 0), vec2(0, 600), vec2(0, -600)})
