@@ -125,7 +125,7 @@ void FilteredInputModule::Take(const PointerEvent& event)
     Drag(pointer);
     if (event.phase != PointerEvent::Up)
         return;
-    Release(pointer);
+    event.mayTap ? Release(pointer) : Cancel(pointer);
     if (event.pointer != PointerEvent::mouse)
         Hover(pointer, nullptr);
 }
@@ -151,8 +151,7 @@ void FilteredInputModule::Hover(Pointer& pointer, GameObject* hit)
 
 void FilteredInputModule::Press(Pointer& pointer, bool mayTap)
 {
-    EndPress(pointer, true); // the window may have missed a release
-    EndDrag(pointer);
+    Cancel(pointer); // the window may have missed a release
     pointer.pressPosition = pointer.position;
     pointer.delta = vec2(0);
     pointer.mayClick = mayTap;
@@ -222,6 +221,12 @@ void FilteredInputModule::Click(const Pointer& pointer, GameObject* pressed, boo
     Tell(pressed, &IClickHandler::OnPointerClick, pointer);
     if (withCallback)
         onTouchHandled();
+}
+
+void FilteredInputModule::Cancel(Pointer& pointer)
+{
+    EndPress(pointer, true);
+    EndDrag(pointer);
 }
 
 void FilteredInputModule::EndPress(Pointer& pointer, bool cancelled)

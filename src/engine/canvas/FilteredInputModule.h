@@ -76,6 +76,7 @@ private:
     void Drag(Pointer& pointer);
     void Release(Pointer& pointer);
     void Click(const Pointer& pointer, GameObject* pressed, bool withCallback);
+    void Cancel(Pointer& pointer);
     void EndPress(Pointer& pointer, bool cancelled);
     void EndDrag(Pointer& pointer);
     bool IsTheFiltersOwn(const GameObject* target) const;

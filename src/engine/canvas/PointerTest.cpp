@@ -196,6 +196,7 @@ TEST_F(PointerTest, APressAlwaysEndsAndClicksOnlyIfNothingCameBetween)
         const char* diary;
     } cases[] = {{[&] { filter.Lock(); }, "down cancelled "},
         {[&] { button.object.SetActive(false); }, "down cancelled "},
+        {[&] { engine.services.Get<Input>().EndPresses(); }, "down cancelled "},
         {[&] { player.MoveTo(player.PlaceOf("No")); }, "down up "},
         {[&] { button.SetInteractable(false); }, "down up "}};
     for (const auto& [meanwhile, diary] : cases)

@@ -172,6 +172,9 @@ TEST_F(DisplayTest, TheDesktopsEventsReachTheGame)
     EXPECT_EQ(engine.frames.Count(), 1);
     pass({{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_RESTORED}}});
     EXPECT_EQ(engine.frames.Count(), 2);
+    ASSERT_EQ(input.ThisFrame().pointers.size(), 1u) << "the button that was held is let go";
+    EXPECT_EQ(input.ThisFrame().pointers[0].phase, PointerEvent::Up);
+    EXPECT_FALSE(input.ThisFrame().pointers[0].mayTap);
 }
 } // namespace
 } // namespace Quendel

@@ -55,6 +55,7 @@ private:
     void Open(Kind kind, const std::string& title);
     void Close();
     void PassOnWindowEvent(int what, Input& input, Frames& frames);
+    void NoticeUnheardPress(Input& input);
     void PassOnInput(const SDL_Event& event, Input& input);
     void PassOnFinger(const SDL_TouchFingerEvent& finger, PointerEvent::Phase phase, Input& input) const;
     vec2 PixelOf(int x, int y) const;
@@ -65,6 +66,7 @@ private:
     int _longestSide = 0; // of a picture
     bool _needsPicture = true;
     bool _hasFocus = true;
+    bool _missesPress = false; // the next one
     uint64_t _lastInput = 0; // both in SDL's milliseconds
     uint64_t _lastPicture = 0;
 };

@@ -28,6 +28,7 @@ void Gestures::ReadFrame()
             static_cast<size_t>(std::ranges::find(_fingers, event.pointer, &Finger::pointer) - _fingers.begin());
         if (finger < _fingers.size() && event.phase != PointerEvent::Down)
             Move(finger, event.at);
+        _mayTap &= event.mayTap;
         if (finger < _fingers.size() && event.phase != PointerEvent::Move) // a second press: its release got lost
             Release(finger);
         if (event.phase == PointerEvent::Down)

@@ -17,6 +17,7 @@ TEST(GesturesTest, PointerEventsBecomeTapsSwipesAndPinches)
              {Up, {120, 0}, 0}},
             "pinch 60 pinch -20 pinched "},
         {{{Up, {100, 100}}}, ""},
+        {{{Down, {100, 100}}, {Up, {100, 100}, PointerEvent::mouse, false}, {Move, {200, 100}}}, ""},
     };
     for (const auto& [events, expected] : cases)
     {

@@ -8,9 +8,36 @@
 
 namespace Quendel
 {
+namespace
+{
+auto IsOf(int pointer)
+{
+    return [pointer](const PointerEvent& event) { return event.pointer == pointer; };
+}
+} // namespace
+
 void Input::Inject(Container& container)
 {
     container.Get<Frames>().On(Frames::Input, this, [this](float) { BeginFrame(); });
+}
+
+void Input::Send(const PointerEvent& event)
+{
+    _next.pointers.push_back(event);
+    const bool wasDown = std::erase_if(_held, IsOf(event.pointer)) > 0;
+    if (event.phase == PointerEvent::Down || (event.phase == PointerEvent::Move && wasDown))
+        _held.push_back(event);
+}
+
+void Input::EndPresses()
+{
+    for (const PointerEvent& last : std::vector(_held))
+        Send({PointerEvent::Up, last.at, last.pointer, false});
+}
+
+bool Input::IsDown(int pointer) const
+{
+    return std::ranges::any_of(_held, IsOf(pointer));
 }
 
 void Input::BeginFrame()

@@ -23,7 +23,7 @@ struct PointerEvent
     Phase phase = Move;
     vec2 at{0}; // pixels, from the bottom left
     int pointer = mouse; // or the number of a finger
-    /// A press that may not can still begin a drag.
+    /// A press that may not can still begin a drag. A release that may not only ends what was under way.
     bool mayTap = true;
 };
 
@@ -49,10 +49,14 @@ public:
         float wheel = 0; // notches, away from the player
     };
 
-    void Send(const PointerEvent& event) { _next.pointers.push_back(event); }
+    void Send(const PointerEvent& event);
     void Send(Key key) { _next.keys.push_back(key); }
     void SendText(std::string_view text) { _next.text += text; }
     void SendWheel(float notches) { _next.wheel += notches; }
+    /// Whatever is down is let go where it is, and taps nothing: the window may not hear how it goes on.
+    void EndPresses();
+    /// By what was sent, though nobody may have read it yet.
+    bool IsDown(int pointer) const;
 
     /// What lies above the game takes its share of the frame here, before anybody reads it.
     Event<Frame&> onFrameBegins;
@@ -69,6 +73,7 @@ private:
     void BeginFrame();
 
     Frame _next;
+    std::vector<PointerEvent> _held; // the last event of each that is down, as sent
     Frame _current;
     std::vector<int> _down;
     bool _touched = false;
