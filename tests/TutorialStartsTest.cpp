@@ -297,16 +297,32 @@ TEST(TutorialStartsTest, ALessonWaitsForAMenuThatAnotherMakesRoomFor)
     TestSave save = TestSave("grown").WithMoney(7000);
     save.tutorial = {};
     TestFolder profile;
-    Class game(profile, {VAULT_FULL});
+    Class game(profile);
     game.Start(save);
     game.Wait(1);
-    game.Tap("BoosterButton");
-    game.Get<CurrencyService>().AddMoney(501, "", eCurrencyConcept::Hack);
-    game.Tap("MultiplyMenu/ShopButton");
-    EXPECT_EQ(game.OpenMenus(), "ShopMenu");
-    EXPECT_EQ(game.Running(), "");
-    game.Back();
-    EXPECT_EQ(game.Running(), "VAULT_FULL");
+    const std::tuple<const char*, const char*, const char*> cases[] = {
+        {"BoosterButton", "MultiplyMenu/ShopButton", "ShopMenu"},
+        {"BuildAdviceButton", "GoButton", "InvestigationMenu InvestigationInfoPopup"},
+    };
+    for (const auto& [button, leadsOn, next] : cases)
+        for (const bool isMoving : {false, true})
+        {
+            SCOPED_TRACE(testing::Message() << next << isMoving);
+            game.PlanNow(VAULT_FULL);
+            EXPECT_TRUE(game.Get<CurrencyService>().SpendMoney(game.Money() - 7000, "", eCurrencyConcept::Hack));
+            game.Tap(button);
+            if (isMoving)
+                game.player.Tap(leadsOn);
+            game.Get<CurrencyService>().AddMoney(501, "", eCurrencyConcept::Hack);
+            if (!isMoving)
+                game.player.Tap(leadsOn);
+            game.Wait(0.6);
+            EXPECT_EQ(game.OpenMenus(), next);
+            EXPECT_EQ(game.Running(), "");
+            while (!game.OpenMenus().empty())
+                game.Back();
+            EXPECT_EQ(game.Running(), "VAULT_FULL");
+        }
 }
 
 TEST(TutorialStartsTest, ANewCampusGetsNobodyUntilALessonHasCalledTheFirst)

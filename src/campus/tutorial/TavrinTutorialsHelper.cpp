@@ -36,7 +36,7 @@ bool TavrinTutorialsHelper::TryStartTutorialAfterMenuCloses()
 
 bool TavrinTutorialsHelper::IsAnythingOpen() const
 {
-    return _ui->TopMostMenu() || _dialog->IsVisible() || _dialog->IsAsking() || _store->IsSelling();
+    return !_ui->IsIdle() || _dialog->IsVisible() || _dialog->IsAsking() || _store->IsSelling();
 }
 
 bool TavrinTutorialsHelper::TryStartTutorial(std::span<const eTavrinTutorial> allowed)

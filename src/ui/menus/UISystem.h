@@ -33,6 +33,8 @@ public:
     void HideTopMostMenu();
     /// It is on top and doesn't move.
     bool CanHide(const Menu& menu) const { return &menu == TopMostMenu() && !IsMoving(menu); }
+    /// None is open, comes or goes.
+    bool IsIdle() const { return !TopMostMenu() && _transitions.empty(); }
 
     /// Each first brings a show or hide of the main menu that is under way to its end.
     void ShowMainMenu(std::function<void()> onFinished = nullptr);
