@@ -21,6 +21,7 @@
 #include "screens/hud/TavrinHeader.h"
 #include "screens/hud/TavrinMainMenu.h"
 #include "server-client/UserModel.h"
+#include "ui/dialog/DialogService.h"
 #include "ui/shell/TavrinUISystem.h"
 
 namespace Quendel
@@ -141,6 +142,45 @@ TEST_F(HudTest, AtMidnightTheSummaryTellsTheFiguresBeforeTheyStartAnew)
     EXPECT_EQ(game.player.Get("DaySummary").Get<RectTransform>().AnchoredPosition().x, 0);
     game.Wait(0.6);
     EXPECT_FALSE(Shows("DaySummary"));
+}
+
+TEST_F(HudTest, WhatTheSummaryAndTheTasksTellWaitsUntilNothingCoversIt)
+{
+    game.Start();
+    DialogService& dialog = game.Get<DialogService>();
+    const std::function<void()> back = [&] { game.Back(); };
+    const std::tuple<const char*, std::function<void()>, std::function<void()>> cases[] = {
+        {firstBoard.c_str(), [&] { game.Tap("ManagementButton"); }, back},
+        {secondRoom.c_str(), [&] { game.Tap("QuestsButton"); }, back},
+        {"T_CANTEEN", [&] { dialog.ShowDialog({.messageKey = "STAT_LIMIT_2_TEACHER", .sheet = "TUTORIAL"}, nullptr); },
+            [&] { dialog.HideDialog(); }},
+    };
+    for (const auto& [zone, cover, uncover] : cases)
+    {
+        SCOPED_TRACE(zone);
+        for (const int givenUp : {2, 3}) // only the latest is news
+        {
+            game.Get<TavrinStatisticsFacade>().SetGivenUpStudentsThisYear(givenUp);
+            game.Get<TavrinMainMenu>().OnGameDayElapsed(0);
+        }
+        game.Get<TavrinStatisticsFacade>().ResetThisYearValues();
+        game.Raise(zone);
+        cover(); // in the same frame
+        game.Wait(6);
+        uncover();
+        game.Wait(0.6);
+        EXPECT_TRUE(Shows("QuestAchievedWidget"));
+        ASSERT_TRUE(Shows("DaySummary"));
+        EXPECT_EQ(game.player.TextOf("GiveUpValue"), "3");
+        cover();
+        game.Wait(6);
+        uncover();
+        game.Wait(1);
+        EXPECT_TRUE(Shows("DaySummary"));
+        game.Wait(4);
+        EXPECT_FALSE(Shows("DaySummary"));
+        EXPECT_FALSE(Shows("QuestAchievedWidget"));
+    }
 }
 
 TEST_F(HudTest, TheSummaryTellsWhoWasNewInTheYearThatEndsAlsoAfterARestart)

@@ -188,7 +188,7 @@ TEST_F(QuestsTest, EachTaskAndThenItsListHasItsBannerOnceAndCountsOnTheBadge)
     game.Back();
     EXPECT_EQ(game.Badge(), "3");
     EXPECT_EQ(game.Banner(), "Task done Hang up the first blackboard");
-    game.Wait(0.2); // before, a tap there is still for the campus
+    game.Wait(0.3); // before, a tap there is still for the campus
     game.Tap("QuestAchievedWidget");
     EXPECT_EQ(game.Banner(), "none");
     for (const char* next : {"Task done Build a second classroom", "Task done Open the canteen",

@@ -1,12 +1,10 @@
 #include "screens/hud/DaySummaryWidget.h"
 
-#include "campus/away/AwaySimulator.h"
 #include "campus/calendar/Calendar.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "engine/canvas/Text.h"
 #include "screens/hud/ResourcesEffectsService.h"
 #include "ui/UITools.h"
-#include "ui/menus/UISystem.h"
 
 namespace Quendel
 {
@@ -28,14 +26,21 @@ void DaySummaryWidget::Describe(Fields& fields)
 
 void DaySummaryWidget::Show()
 {
-    Refresh();
-    Slide(APPEARANCE_DURATION);
-    Container& services = object.Services();
-    // The welcome comes right after a time away, and the caps would cover it.
-    const bool isMenuOpen =
-        services.Get<UISystem>().TopMostMenu() || services.Get<TavrinAwaySimulatorService>().IsSimulating();
-    if (_graduatedStudentsBoard->IsSetActive() && !isMenuOpen)
-        services.Get<ResourcesEffectsService>().ThrowCaps();
+    Refresh(); // now: the figures are about to start anew
+    _isNew = true;
+}
+
+void DaySummaryWidget::TickInternal(float seconds)
+{
+    if (std::exchange(_isNew, false))
+    {
+        _secondsLeft = APPEARANCE_DURATION;
+        SlideIn();
+        if (_graduatedStudentsBoard->IsSetActive())
+            object.Services().Get<ResourcesEffectsService>().ThrowCaps();
+    }
+    else if (_secondsLeft > 0 && (_secondsLeft -= seconds) <= 0)
+        SlideOut();
 }
 
 void DaySummaryWidget::Refresh()

@@ -7,7 +7,8 @@ namespace Quendel
 {
 class Text;
 
-/// Tells who came, gave up and graduated this year.
+/// Tells who came, gave up and graduated this year. It slides in with the next tick, and counts the time that it was
+/// read by its ticks.
 class DaySummaryWidget : public SlideNotice
 {
 public:
@@ -15,6 +16,7 @@ public:
 
 private:
     void Describe(Fields& fields) override;
+    void TickInternal(float seconds) override;
     void Refresh();
 
     Ref<Text> _newEnrolmentsLabel;
@@ -24,5 +26,8 @@ private:
     Ref<GameObject> _graduatedStudentsBoard;
     Color _giveUpColor;
     Color _noGiveUpColor;
+
+    bool _isNew = false;
+    float _secondsLeft = 0;
 };
 } // namespace Quendel

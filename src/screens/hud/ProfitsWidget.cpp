@@ -4,6 +4,7 @@
 #include "core-runtime/formats/NumberFormat.h"
 #include "engine/canvas/Text.h"
 #include "screens/hud/SlideNotice.h"
+#include "ui/UITools.h"
 
 namespace Quendel
 {
@@ -32,7 +33,9 @@ class ProfitsWidget : public SlideNotice
         _lossesBackground->SetActive(amount < 0);
         _earningsBackground->SetActive(amount >= 0);
         _vaultFullTag->SetActive(amount > 0 && _currency->IsVaultFull());
-        Slide(_notificationDuration);
+        SlideIn();
+        _staying.Kill();
+        _staying = UI::TweensOf(*this).After(this, _notificationDuration, [this] { SlideOut(); });
     }
 
     AccountingService* _accounting = nullptr;
@@ -43,6 +46,7 @@ class ProfitsWidget : public SlideNotice
     Ref<GameObject> _earningsBackground;
     Ref<GameObject> _vaultFullTag;
     float _notificationDuration = 2;
+    Tween _staying;
 };
 
 const Registered<ProfitsWidget> profitsWidget;

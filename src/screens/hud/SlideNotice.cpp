@@ -1,17 +1,18 @@
 #include "screens/hud/SlideNotice.h"
 
 #include "ui/UIAnimations.h"
-#include "ui/UITools.h"
 
 namespace Quendel
 {
-void SlideNotice::Slide(float secondsOnScreen)
+void SlideNotice::SlideIn()
 {
-    _slideSequence.Complete();
-    const float out = -rect.Size().x;
-    _slideSequence = UI::Sequence(*this)
-                         .Append(UIAnimations::AppearHorizontal(_canvasGroup, out, 0))
-                         .AppendInterval(secondsOnScreen)
-                         .Append(UIAnimations::DisappearHorizontal(_canvasGroup, 0, out));
+    _slide.Complete();
+    _slide = UIAnimations::AppearHorizontal(_canvasGroup, -rect.Size().x, 0);
+}
+
+void SlideNotice::SlideOut()
+{
+    _slide.Complete();
+    _slide = UIAnimations::DisappearHorizontal(_canvasGroup, 0, -rect.Size().x);
 }
 } // namespace Quendel

@@ -6,17 +6,18 @@
 
 namespace Quendel
 {
-/// Slides in from the left edge, stays for a while, and leaves. It starts inactive.
+/// Slides in from the left edge, and out again. It starts inactive.
 class SlideNotice : public BaseWidget
 {
 protected:
-    /// An appearance that is under way ends at once.
-    void Slide(float secondsOnScreen);
+    // Each first brings a slide that is under way to its end.
+    void SlideIn();
+    void SlideOut();
 
 private:
-    void DisposeInternal() final { _slideSequence.Complete(); }
+    void DisposeInternal() final { _slide.Complete(); }
 
     CanvasGroup& _canvasGroup = object.Need<CanvasGroup>();
-    Tween _slideSequence;
+    Tween _slide;
 };
 } // namespace Quendel

@@ -1,7 +1,9 @@
 #include "screens/hud/TavrinMainMenu.h"
 
+#include "campus/tutorial/TavrinTutorialsHelper.h"
 #include "screens/hud/DaySummaryWidget.h"
 #include "screens/hud/Panels.h"
+#include "screens/welcome/WelcomeMenu.h"
 #include "ui/UIAnimations.h"
 
 namespace Quendel
@@ -14,11 +16,12 @@ const Registered<TavrinMainMenu> tavrinMainMenu;
 void TavrinMainMenu::Describe(Fields& fields)
 {
     TavrinMenu::Describe(fields);
-    fields("daySummary", _daySummaryWidget);
+    fields("daySummary", _daySummaryWidget)("questAchievedWidget", _questAchievedWidget);
 }
 
 void TavrinMainMenu::InitializeInternal()
 {
+    object.Services().Fill(_tutorials, _welcome);
     for (BaseWidget* widget : WidgetsBelow(object))
         widget->Initialize();
 }
@@ -27,6 +30,21 @@ void TavrinMainMenu::DisposeInternal()
 {
     for (BaseWidget* widget : WidgetsBelow(object))
         widget->Dispose();
+}
+
+void TavrinMainMenu::TickInternal(float seconds)
+{
+    constexpr float secondsUntilNextMenu = 0.15f; // or a lesson, which may follow the one that has closed
+    _secondsInView = IsCovered() ? 0 : _secondsInView + seconds;
+    if (_secondsInView < secondsUntilNextMenu)
+        return;
+    _daySummaryWidget->Tick(seconds);
+    _questAchievedWidget->Tick(seconds);
+}
+
+bool TavrinMainMenu::IsCovered() const
+{
+    return IsTransitioning() || _tutorials->IsAnythingOpen() || _welcome->hasToShow;
 }
 
 // Without a sound: it makes way for a menu, which has its own.

@@ -4,17 +4,21 @@
 
 namespace Quendel
 {
+class BaseWidget;
 class DaySummaryWidget;
+class TavrinTutorialsHelper;
+class WelcomeMenuController;
 
 /// What lies over the campus while no menu hides it. Each of its values, notices and buttons is a widget that listens
-/// for itself; it starts and ends them all.
+/// for itself; it starts and ends them all. The day's summary and the finished tasks are only ticked while nothing
+/// covers them, so that they can be read.
 class TavrinMainMenu : public TavrinMenu
 {
 public:
     /// The part of this name, such as "QuestsPanel". One that is faded out still takes taps.
     void ShowPanel(std::string_view name, bool show, float duration);
 
-    /// The day's summary slides in, so this comes before its figures start anew.
+    /// The day's summary takes its figures, so this comes before they start anew.
     void OnGameDayElapsed(int unifiedTime) override;
 
 private:
@@ -22,9 +26,16 @@ private:
     void Install(Container& container) override { container.BindInstance(*this); }
     void InitializeInternal() override;
     void DisposeInternal() override;
+    void TickInternal(float seconds) override;
     Tween ShowInternal() override;
     Tween HideInternal() override;
 
+    bool IsCovered() const;
+
     Ref<DaySummaryWidget> _daySummaryWidget;
+    Ref<BaseWidget> _questAchievedWidget;
+    TavrinTutorialsHelper* _tutorials = nullptr;
+    WelcomeMenuController* _welcome = nullptr;
+    float _secondsInView = 0;
 };
 } // namespace Quendel

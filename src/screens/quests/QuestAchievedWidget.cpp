@@ -1,13 +1,12 @@
 #include "campus/quests/QuestSystem.h"
+#include "engine/canvas/Button.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
-#include "screens/welcome/WelcomeMenu.h"
 #include "ui/TavrinSounds.h"
 #include "ui/UITools.h"
 #include "ui/buttons/DoubleClick.h"
 #include "ui/menus/MenuAnimation.h"
-#include "ui/shell/TavrinUISystem.h"
 #include "ui/widgets/BaseWidget.h"
 
 #include <algorithm>
@@ -17,7 +16,7 @@ namespace Quendel
 {
 namespace
 {
-/// The HUD's banner for completed tasks and lists, one after another. They wait while a menu would cover them.
+/// The HUD's banner for completed tasks and lists, one after another. Each stays for so many seconds of ticks.
 class QuestAchievedWidget : public BaseWidget
 {
     struct Look
@@ -46,23 +45,19 @@ class QuestAchievedWidget : public BaseWidget
 
     void InitializeInternal() override
     {
-        object.Services().Fill(_questSystem, _uiSystem, _welcome);
+        object.Services().Fill(_questSystem);
         Animation().Initialize();
     }
 
     void DisposeInternal() override
     {
-        _sequence.Kill();
         _hiding.Kill();
         Animation().Dispose();
     }
 
     void SubscribeToEventsInternal() override
     {
-        const auto showWaiting = [this](Menu*) { ShowNotifications(); };
         Listen(_questSystem->onQuestAchieved, this, &QuestAchievedWidget::AddQuestAchieved);
-        Listen(_uiSystem->MainMenu()->onShow, showWaiting);
-        Listen(_uiSystem->onMenuClosed, showWaiting);
         Listen(_backgroundButton->onClick, this, &QuestAchievedWidget::Hide);
     }
 
@@ -75,7 +70,6 @@ class QuestAchievedWidget : public BaseWidget
         }
         else
             _questAchieved.push_back({true, _questSystem->GetTitleKey(group)});
-        ShowNotifications();
     }
 
     /// With its last task, though the server completes its reward only when all of them are claimed.
@@ -91,17 +85,18 @@ class QuestAchievedWidget : public BaseWidget
         _questAchieved.push_back({true, _questSystem->GetTitleKey(group)});
     }
 
-    bool IsInView() const
+    void TickInternal(float seconds) override
     {
-        const Menu& mainMenu = *_uiSystem->MainMenu();
-        return mainMenu.IsVisible() && _uiSystem->MenusStack().empty() && !_welcome->hasToShow;
+        if (_secondsLeft > 0 && (_secondsLeft -= seconds) > 0)
+            return;
+        if (!_questAchieved.empty())
+            ShowNext();
+        else if (object.IsSetActive())
+            Hide();
     }
 
-    void ShowNotifications()
+    void ShowNext()
     {
-        if (_isShowing || _questAchieved.empty() || !IsInView())
-            return;
-        _isShowing = true;
         _hiding.Kill();
         SetData(_questAchieved.front());
         _questAchieved.pop_front();
@@ -109,26 +104,14 @@ class QuestAchievedWidget : public BaseWidget
         IgnoreDoubleClick(_backgroundButton->object.Need<CanvasGroup>()); // a tap is still for what lies below
         UI::PlaySound(*this, TavrinSounds::NOTIFICATION);
         _appearing = Animation().Show();
-        _sequence = UI::Sequence(*this).AppendInterval(_appearing.Duration() + _timeInScreen).OnComplete([this] {
-            ShowNextNotification();
-        });
-    }
-
-    void ShowNextNotification()
-    {
-        _isShowing = false;
-        ShowNotifications();
-        if (!_isShowing)
-            Hide();
+        _secondsLeft = _appearing.Duration() + _timeInScreen;
     }
 
     /// After a tap the next one still waits its turn.
     void Hide()
     {
         _appearing.Complete();
-        if (!object.IsActive()) // a menu has taken the HUD away: it must not come back with that
-            object.SetActive(false);
-        else if (!_hiding)
+        if (!_hiding)
             _hiding = Animation().Hide().OnComplete([this] { object.SetActive(false); });
     }
 
@@ -145,8 +128,6 @@ class QuestAchievedWidget : public BaseWidget
     MenuAnimation& Animation() { return object.Get<MenuAnimation>(); }
 
     TavrinQuestSystem* _questSystem = nullptr;
-    TavrinUISystem* _uiSystem = nullptr;
-    WelcomeMenuController* _welcome = nullptr;
     Ref<Button> _backgroundButton;
     Ref<Image> _topIcon;
     Ref<Text> _topText;
@@ -157,9 +138,8 @@ class QuestAchievedWidget : public BaseWidget
     float _timeInScreen = 1.5f;
 
     std::deque<Banner> _questAchieved;
-    bool _isShowing = false; // one has its time, even if a tap has hidden it
+    float _secondsLeft = 0; // of the one that shows, even if a tap has hidden it
     Tween _appearing;
-    Tween _sequence;
     Tween _hiding;
 };
 
