@@ -203,6 +203,13 @@ TEST_F(QuestsTest, EachTaskAndThenItsListHasItsBannerOnceAndCountsOnTheBadge)
         game.Claim(id);
     game.Back();
     EXPECT_EQ(game.Banner() + " " + game.Badge(), "none 1");
+
+    game.Tap("QuestsButton");
+    game.Claim("QG_OPENING_REWARD");
+    game.Raise("T_LIBRARY");
+    game.Claim("Q_LIBRARY");
+    game.Back();
+    EXPECT_EQ(game.Banner() + " " + game.Badge(), "none none") << "that is no news any more";
 }
 
 TEST_F(QuestsTest, EveryQuestCanBeCompletedAndClaimedListAfterList)

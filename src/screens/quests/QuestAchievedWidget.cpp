@@ -89,6 +89,8 @@ class QuestAchievedWidget : public BaseWidget
     {
         if (_secondsLeft > 0 && (_secondsLeft -= seconds) > 0)
             return;
+        if (_questSystem->Notifications() == 0) // while they waited, the player has claimed all there was
+            _questAchieved.clear();
         if (!_questAchieved.empty())
             ShowNext();
         else if (object.IsSetActive())
