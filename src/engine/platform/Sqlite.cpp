@@ -4,15 +4,33 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <cstdio>
 
 #include <unistd.h>
 
 namespace Quendel
 {
+namespace
+{
+/// Earlier games kept a "-wal", and the file says so. Beside any other it belongs to a campus that this one was copied
+/// over. (Reading through another handle would end the locks that this process has on the file.)
+void RemoveForeignJournal(sqlite3* connection, const std::string& path)
+{
+    constexpr int kindOfJournalAt = 18;
+    constexpr char noWal = 1;
+    sqlite3_file* file = nullptr;
+    char kind = 0;
+    if (sqlite3_file_control(connection, "main", SQLITE_FCNTL_FILE_POINTER, &file) == SQLITE_OK && file->pMethods &&
+        file->pMethods->xRead(file, &kind, 1, kindOfJournalAt) == SQLITE_OK && kind == noWal)
+        std::remove((path + "-wal").c_str());
+}
+} // namespace
+
 int Sqlite::Open(const std::string& path, int busyMilliseconds, sqlite3*& connection)
 {
     if (const int result = sqlite3_open(path.c_str(), &connection); result != SQLITE_OK)
         return result;
+    RemoveForeignJournal(connection, path);
     sqlite3_busy_timeout(connection, busyMilliseconds);
     // It leaves an empty journal beside the file. So whoever copies a campus over another replaces the journal too, and
     // what a killed game left in that is not played into the copy.
