@@ -43,7 +43,9 @@ int Preferences::Open(const std::string& path)
             static_cast<Preferences*>(self)->_values[row[0]] = row[1];
         return 0;
     };
+    // They are written between two frames, and a slow disk takes its time. A power cut may undo the last change.
     return sqlite3_exec(_database,
+        "PRAGMA synchronous = NORMAL;"
         "CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value TEXT NOT NULL);"
         "SELECT key, value FROM preferences",
         keep, this, nullptr);
