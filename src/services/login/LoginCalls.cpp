@@ -74,6 +74,7 @@ void CallUserRegisterLoginBase::Refresh(const std::string& url, int downloadFail
 
 void CallUserRegisterLoginBase::Succeed()
 {
+    _staticModel->SetLocalUserId(_userId); // also if a damaged one has found its account
     FinishedOk();
     ModelCall::OnTerminatedOk();
 }
@@ -92,7 +93,6 @@ void CallUserRegister::Inject(Container& container)
 
 void CallUserRegister::FinishedOk()
 {
-    _staticModel->SetLocalUserId(_userId);
     _user->isfirstSessionOfDay = true;
 }
 

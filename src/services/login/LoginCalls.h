@@ -40,9 +40,6 @@ protected:
     /// The static data is there, and the success callback comes next.
     virtual void FinishedOk() = 0;
 
-    /// As the reply had it. The bundle is read like a reply, but must not change whose device this is.
-    std::string _userId;
-
 private:
     void OnTerminatedOk() override;
     void Download(const GameDataBundle& bundle);
@@ -54,6 +51,8 @@ private:
     GenericDownloader* _downloader = nullptr;
     ServerTimeController* _serverTime = nullptr;
     CoreServerSettings* _settings = nullptr;
+    /// As the reply had it. The bundle is read like a reply, but must not change whose device this is.
+    std::string _userId;
 };
 
 class CallUserRegister : public CallUserRegisterLoginBase

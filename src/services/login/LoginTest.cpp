@@ -211,6 +211,17 @@ TEST(Login, ABundleCannotChangeWhoseDeviceThisIs)
     EXPECT_THAT(game.services.Get<GameStaticModel>().LocalUserId(), testing::MatchesRegex("[0-9a-f]+"));
 }
 
+TEST(Login, ADamagedIdIsMendedByTheFirstLogin)
+{
+    TestBoot game;
+    ASSERT_TRUE(game.Boot());
+    const std::string id = game.services.Get<UserModel>().id_user;
+    game.services.Get<GameStaticModel>().SetLocalUserId("x" + id.substr(1));
+    ASSERT_TRUE(game.Boot());
+    EXPECT_EQ(game.services.Get<UserModel>().id_user, id);
+    EXPECT_EQ(game.services.Get<GameStaticModel>().LocalUserId(), id);
+}
+
 TEST(Login, ARestartInAnyFrameOfTheBootEndsLoggedInOnce)
 {
     for (int frames = 1; frames <= 4; ++frames)
