@@ -267,7 +267,7 @@ void ShopMenuController::ShowErrorPopup(bool isPaidFor, std::string_view buttonK
         .message = _texts->Get(isPaidFor ? "UI_PURCHASE_DELAYED_DESCRIPTION" : "UI_PURCHASE_ERROR_DESCRIPTION"),
         .buttonText = _texts->Get(buttonKey),
         .isCalm = true,
-        .opensByItself = true,
+        .opensByItself = isPaidFor, // otherwise it only repeats what the player has done
     });
 }
 
