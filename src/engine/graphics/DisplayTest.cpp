@@ -21,6 +21,22 @@ extern "C" SDL_GLContext SDL_GL_CreateContext(SDL_Window* window)
     return reinterpret_cast<SDL_GLContext (*)(SDL_Window*)>(dlsym(RTLD_NEXT, "SDL_GL_CreateContext"))(window);
 }
 
+/// Stand in for SDL's too: whether the left button is down, as SDL has heard it and as it is.
+static bool hearsButton = false, isButtonDown = false;
+static SDL_Point mousePlace;
+
+extern "C" uint32_t SDL_GetMouseState(int*, int*)
+{
+    return hearsButton;
+}
+
+extern "C" uint32_t SDL_GetGlobalMouseState(int* x, int* y)
+{
+    *x = mousePlace.x;
+    *y = mousePlace.y;
+    return isButtonDown;
+}
+
 namespace Quendel
 {
 namespace
@@ -175,6 +191,32 @@ TEST_F(DisplayTest, TheDesktopsEventsReachTheGame)
     ASSERT_EQ(input.ThisFrame().pointers.size(), 1u) << "the button that was held is let go";
     EXPECT_EQ(input.ThisFrame().pointers[0].phase, PointerEvent::Up);
     EXPECT_FALSE(input.ThisFrame().pointers[0].mayTap);
+}
+
+TEST_F(DisplayTest, APressThatSDLPassesOverCountsIfItIsInTheWindow)
+{
+    Window window(Window::Kind::Offscreen);
+    SDL_GetWindowPosition(SDL_GL_GetCurrentWindow(), &mousePlace.x, &mousePlace.y);
+    const Input& input = engine.services.Get<Input>();
+    const auto hears = [&](bool isDown, SDL_WindowEventID event = SDL_WINDOWEVENT_NONE) {
+        isButtonDown = isDown;
+        SDL_Event happened{.window = {.type = SDL_WINDOWEVENT, .event = static_cast<uint8_t>(event)}};
+        SDL_PushEvent(&happened);
+        window.PassOnEvents(engine.services.Get<Input>(), engine.screen, engine.frames);
+        return input.IsDown(PointerEvent::mouse);
+    };
+    hearsButton = true; // it was let go while the window was away
+    EXPECT_FALSE(hears(false, SDL_WINDOWEVENT_FOCUS_LOST));
+    EXPECT_FALSE(hears(true)) << "on the taskbar, to bring the window back";
+    EXPECT_FALSE(hears(true, SDL_WINDOWEVENT_FOCUS_GAINED));
+    EXPECT_FALSE(hears(false));
+    mousePlace.x -= 1;
+    EXPECT_FALSE(hears(true)) << "beside the window";
+    mousePlace.x += 1;
+    EXPECT_FALSE(hears(true)) << "it has only moved into the window";
+    EXPECT_FALSE(hears(false));
+    EXPECT_TRUE(hears(true));
+    hearsButton = isButtonDown = false;
 }
 } // namespace
 } // namespace Quendel

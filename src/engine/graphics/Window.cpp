@@ -296,14 +296,17 @@ void Window::PassOnEvents(Input& input, Screen& screen, Frames& frames)
 /// A button that is let go while the window is away stays down for SDL, which then passes the next press over.
 void Window::NoticeUnheardPress(Input& input)
 {
-    glm::ivec2 at;
     const auto isDown = [](uint32_t buttons) { return (buttons & SDL_BUTTON_LMASK) != 0; };
-    if (input.IsDown(PointerEvent::mouse) || !isDown(SDL_GetMouseState(&at.x, &at.y)))
+    const bool isDeaf = _hasFocus && !input.IsDown(PointerEvent::mouse) && isDown(SDL_GetMouseState(nullptr, nullptr));
+    SDL_Point at;
+    const bool isPressed = isDeaf && isDown(SDL_GetGlobalMouseState(&at.x, &at.y));
+    if (!std::exchange(_missesPress, isDeaf && !isPressed) || !isPressed)
         return;
-    if (!isDown(SDL_GetGlobalMouseState(nullptr, nullptr)))
-        _missesPress = true;
-    else if (SDL_GetMouseFocus() == _window && std::exchange(_missesPress, false))
-        input.Send({PointerEvent::Down, PixelOf(at.x, at.y)});
+    SDL_Rect window; // a press beside it, as on the taskbar, is none of the game's
+    SDL_GetWindowPosition(_window, &window.x, &window.y);
+    SDL_GetWindowSize(_window, &window.w, &window.h);
+    if (SDL_PointInRect(&at, &window))
+        input.Send({PointerEvent::Down, PixelOf(at.x - window.x, at.y - window.y)});
 }
 
 void Window::PassOnWindowEvent(int what, Input& input, Frames& frames)
