@@ -88,6 +88,25 @@ TEST_F(PointerTest, ADragScrollsAMaskedListAndClicksNoRow)
     EXPECT_EQ(Heard(), "Row7 ");
 }
 
+TEST_F(PointerTest, ADragThatIsShorterThanAFrameSendsAListGliding)
+{
+    ShowList();
+    engine.clock.frame = 0.1;
+    const auto& list = Part<ScrollView>("List");
+    const vec2 place = player.PlaceOf("List");
+    for (const float way : {200, -150})
+    {
+        const float held = list.Offset();
+        for (const PointerEvent& event :
+            {PointerEvent{PointerEvent::Down, place}, {PointerEvent::Up, place + vec2(0, way)}})
+            engine.services.Get<Input>().Send(event);
+        engine.frames.RunOne();
+        EXPECT_GT((list.Offset() - held) / way, 0.9);
+        engine.frames.Play(0.5);
+        EXPECT_GT((list.Offset() - held) / way, 2) << "it glides on";
+    }
+}
+
 TEST_F(PointerTest, AButtonThatShrinksUnderAStillPointerIsClickedAtItsEdgesToo)
 {
     Show(

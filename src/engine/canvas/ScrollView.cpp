@@ -100,8 +100,10 @@ void ScrollView::OnDrag(const PointerData& pointer)
 
 void ScrollView::OnEndDrag(const PointerData& pointer)
 {
-    if (_dragger == pointer.pointer)
-        _dragger.reset();
+    if (_dragger != pointer.pointer)
+        return;
+    _dragger.reset();
+    _hasJustBeenDragged = true;
 }
 
 void ScrollView::OnWheel(float notches)
@@ -118,12 +120,16 @@ void ScrollView::OnDisable()
 
 void ScrollView::Update(float seconds)
 {
-    if (_dragger && inertia && seconds > 0)
+    const bool hasJustBeenDragged = std::exchange(_hasJustBeenDragged, false);
+    if ((_dragger || hasJustBeenDragged) && inertia && seconds > 0)
     {
-        const float speed = (Offset() - std::exchange(_lastOffset, Offset())) / seconds;
-        _speed = std::lerp(speed, _speed, std::exp(-seconds / speedMemory));
+        const float last = (Offset() - std::exchange(_lastOffset, Offset())) / seconds;
+        const float speed = std::lerp(last, _speed, std::exp(-seconds / speedMemory));
+        // On a slow machine much of a quick drag, or all of it, comes in the same frame as its end.
+        if (_dragger || std::abs(speed) > std::abs(_speed))
+            _speed = speed;
     }
-    else if (!_dragger && (_speed != 0 || Offset() != 0)) // at rest at its start it needs no layout
+    if (!_dragger && (_speed != 0 || Offset() != 0)) // at rest at its start it needs no layout
         Glide(seconds);
 }
 

@@ -36,7 +36,11 @@ public:
     float VerticalPosition() { return IsVertical() ? 1 - Share() : 1; }
     void SetVerticalPosition(float position);
 
-    void StopMovement() { _speed = 0; }
+    void StopMovement()
+    {
+        _speed = 0;
+        _hasJustBeenDragged = false;
+    }
 
     bool TakesDrags() const override { return enabled; }
     void OnInitializePotentialDrag(const PointerData&) override { StopMovement(); }
@@ -65,6 +69,7 @@ private:
     bool _showsThumb = false;
 
     std::optional<int> _dragger; // the pointer that holds it
+    bool _hasJustBeenDragged = false;
     float _grip = 0; // the place of the content under that pointer
     float _lastOffset = 0;
     float _speed = 0; // units a second
