@@ -70,6 +70,17 @@ struct Class : TestGame
         Get<TutorialsService>().Initialize(Get<GameSystem>().object);
     }
 
+    /// The money that VAULT_FULL waits for is 501 coins away, and the research of SCHEDULE less than five seconds.
+    void StartBeforeLaterLessons()
+    {
+        TestSave save = TestSave("grown").WithMoney(7000);
+        save.tutorial = {};
+        save.City().investigations.InvestigationSaveModels = {
+            {.Id = "I_EDITOR_SCHEDULE", .TimeFinishLevelUp = static_cast<int>(clock.unixTime) + 5, .IsLeveling = true}};
+        Start(save);
+        Wait(1.5);
+    }
+
     std::string Running() { return Get<UserModel>().currentTutorialId; }
     void CompleteStep(eTavrinTutorial lesson, int step)
     {
@@ -200,15 +211,9 @@ TEST(TutorialStartsTest, ALessonHearsWhatThePlayerDoes)
 
 TEST(TutorialStartsTest, LaterLessonsWaitForTheirOccasion)
 {
-    TestSave save = TestSave("grown").WithMoney(7000);
-    save.tutorial = {};
     TestFolder profile;
     Class game(profile);
-    save.City().investigations.InvestigationSaveModels = {{.Id = "I_EDITOR_SCHEDULE",
-        .TimeFinishLevelUp = static_cast<int>(game.clock.unixTime) + 5,
-        .IsLeveling = true}};
-    game.Start(save);
-    game.Wait(1.5);
+    game.StartBeforeLaterLessons();
 
     const auto openMenu = [&] {
         game.Get<EnergyMenuController>().ShowMenu();
@@ -252,15 +257,9 @@ TEST(TutorialStartsTest, LaterLessonsWaitForTheirOccasion)
 
 TEST(TutorialStartsTest, WhatComesDueWhileTheStoreAsksWaitsUntilNothingIsOpen)
 {
-    TestSave save = TestSave("grown").WithMoney(7000);
-    save.tutorial = {};
     TestFolder profile;
     Class game(profile);
-    save.City().investigations.InvestigationSaveModels = {{.Id = "I_EDITOR_SCHEDULE",
-        .TimeFinishLevelUp = static_cast<int>(game.clock.unixTime) + 5,
-        .IsLeveling = true}};
-    game.Start(save);
-    game.Wait(1.5);
+    game.StartBeforeLaterLessons();
     const std::pair<eTavrinTutorial, std::function<void()>> cases[] = {
         {SCHEDULE, [&] { game.Wait(5); }},
         {VAULT_FULL, [&] { game.Get<CurrencyService>().AddMoney(501, "", eCurrencyConcept::Hack); }},
