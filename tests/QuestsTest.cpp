@@ -207,9 +207,11 @@ TEST_F(QuestsTest, EachTaskAndThenItsListHasItsBannerOnceAndCountsOnTheBadge)
     game.Tap("QuestsButton");
     game.Claim("QG_OPENING_REWARD");
     game.Raise("T_LIBRARY");
+    game.Raise("T_RECTORATE");
     game.Claim("Q_LIBRARY");
     game.Back();
-    EXPECT_EQ(game.Banner() + " " + game.Badge(), "none none") << "that is no news any more";
+    EXPECT_EQ(game.Banner() + " " + game.Badge(), "Task done Bring the rectorate to level 2 1")
+        << "the library is no news any more";
 }
 
 TEST_F(QuestsTest, EveryQuestCanBeCompletedAndClaimedListAfterList)

@@ -25,7 +25,7 @@ struct QuestContext
 bool IsGroupReward(const QuestStaticModel& definition);
 
 /// One quest that the player has not claimed yet.
-class QuestController
+class QuestController : public Referable
 {
 public:
     /// Measured here or decided by the server, as the definition says.

@@ -27,7 +27,7 @@ class QuestAchievedWidget : public BaseWidget
     };
     struct Banner
     {
-        bool isGroup;
+        Ref<const QuestController> quest; // none once it is claimed
         std::string textKey;
     };
 
@@ -63,34 +63,33 @@ class QuestAchievedWidget : public BaseWidget
 
     void AddQuestAchieved(const QuestController& quest, const TavrinQuestSystem::ActiveGroup& group)
     {
-        if (!IsGroupReward(quest.GetStaticModel()))
-        {
-            _questAchieved.push_back({false, quest.GetStaticModel().description});
-            AnnounceGroupIfCompleted(group);
-        }
-        else
-            _questAchieved.push_back({true, _questSystem->GetTitleKey(group)});
+        if (IsGroupReward(quest.GetStaticModel()))
+            return _questAchieved.push_back({&quest, _questSystem->GetTitleKey(group)});
+        _questAchieved.push_back({&quest, quest.GetStaticModel().description});
+        AnnounceGroupIfCompleted(group);
     }
 
     /// With its last task, though the server completes its reward only when all of them are claimed.
     void AnnounceGroupIfCompleted(const TavrinQuestSystem::ActiveGroup& group)
     {
-        std::vector<const QuestStaticModel*> open;
+        std::vector<const QuestController*> open;
         for (const auto& [id, quest] : group.controller->Quests())
             if (!quest->IsCompleted())
-                open.push_back(&quest->GetStaticModel());
-        if (open.size() != 1 || !IsGroupReward(*open[0]) || _questSystem->HasThisQuestBeenNotified(open[0]->id))
+                open.push_back(quest.get());
+        if (open.size() != 1 || !IsGroupReward(open[0]->GetStaticModel()))
             return;
-        _questSystem->AddNotifiedQuest(open[0]->id);
-        _questAchieved.push_back({true, _questSystem->GetTitleKey(group)});
+        const std::string& id = open[0]->GetStaticModel().id;
+        if (_questSystem->HasThisQuestBeenNotified(id))
+            return;
+        _questSystem->AddNotifiedQuest(id);
+        _questAchieved.push_back({open[0], _questSystem->GetTitleKey(group)});
     }
 
     void TickInternal(float seconds) override
     {
         if (_secondsLeft > 0 && (_secondsLeft -= seconds) > 0)
             return;
-        if (_questSystem->Notifications() == 0) // while they waited, the player has claimed all there was
-            _questAchieved.clear();
+        std::erase_if(_questAchieved, [](const Banner& waiting) { return !waiting.quest; });
         if (!_questAchieved.empty())
             ShowNext();
         else if (object.IsSetActive())
@@ -119,10 +118,11 @@ class QuestAchievedWidget : public BaseWidget
 
     void SetData(const Banner& banner)
     {
-        const Look& look = banner.isGroup ? _groupLook : _questLook;
+        const bool isGroup = IsGroupReward(banner.quest->GetStaticModel());
+        const Look& look = isGroup ? _groupLook : _questLook;
         _topIcon->SetSprite(look.icon);
         _topIcon->SetColor(look.iconColor);
-        _topText->SetLabel(banner.isGroup ? "UI_GROUP_QUEST_COMPLETED" : "UI_TASK_COMPLETED");
+        _topText->SetLabel(isGroup ? "UI_GROUP_QUEST_COMPLETED" : "UI_TASK_COMPLETED");
         _bottomBackground->SetColor(look.backgroundColor);
         _bottomText->SetLabel(banner.textKey, "QUESTS");
     }
