@@ -155,7 +155,7 @@ void WorkerMenuController::PreShow()
 
 void WorkerMenuController::OnHireButtonClick(eWorkerType workerType)
 {
-    std::ignore = _workerSystem->Buy(workerType);
+    std::ignore = _workerSystem->Buy(workerType); // a new report follows, and refreshes the cards
 }
 
 void WorkerMenuController::OnFireButtonClick(eWorkerType workerType)
