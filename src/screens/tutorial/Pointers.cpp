@@ -115,7 +115,10 @@ void ScreenPointerService::Follow(float seconds)
     const bool isThere = _element && _element->IsActive();
     _arrow->object.SetActive(isThere);
     if (!isThere)
+    {
+        _looksLeft = looksAround; // what stood in its place may be gone when it is back
         return;
+    }
     const Box target = UIExtensions::TransformBoundsTo(_element, rect);
     const Box before = std::exchange(_target, target);
     if (before.min != target.min || before.max != target.max)

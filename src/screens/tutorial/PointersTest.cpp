@@ -91,6 +91,17 @@ TEST(PointersAmongOthersTest, TheArrowLiesOnNoNeighbourAndHidesNoText)
                 EXPECT_GT(glm::distance(arrow, glm::clamp(arrow, box.min, box.max)), 60) << target << " " << other;
         }
     }
+    // While the target is away, a neighbour comes to where the arrow was.
+    dock.player.Get("Number").Get<RectTransform>().SetAnchoredPosition(
+        dock.On("ScreenPointerService/Arrow").Center() - dock.On("Number").Center());
+    GameObject& wide = dock.player.Get("Wide");
+    wide.SetActive(false);
+    dock.engine.frames.Play(1);
+    wide.SetActive(true);
+    dock.engine.frames.Play(2);
+    const UIExtensions::Box number = dock.On("Number");
+    const vec2 arrow = dock.On("ScreenPointerService/Arrow").Center();
+    EXPECT_GT(glm::distance(arrow, glm::clamp(arrow, number.min, number.max)), 60);
 }
 
 TEST_F(PointersTest, TheArrowFollowsItsTargetAndGoesWithIt)
