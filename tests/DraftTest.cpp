@@ -9,6 +9,8 @@
 #include "core-runtime/bus/MessageBus.h"
 #include "server-client/ServerTimeController.h"
 
+#include <set>
+
 namespace Quendel
 {
 namespace
@@ -64,6 +66,22 @@ TEST_F(DraftTest, NewCandidatesComeAtOnceAndThenASecondAfterEachHour)
     EXPECT_FALSE(first);
     EXPECT_EQ(game.Candidates().size(), 8);
     EXPECT_EQ(game.Draft().SecondsLeftForNextAutoReroll(teacher), hour);
+}
+
+TEST_F(DraftTest, NobodyInAListHasANamesake)
+{
+    DraftGame game(profile);
+    game.Play();
+    for (int roll = 0; roll < 30; ++roll)
+    {
+        std::set<int> names;
+        for (const DraftCandidateController* candidate : game.Candidates())
+            names.insert(candidate->Model.nameId);
+        EXPECT_EQ(names.size(), 8);
+        game.Draft().RefreshCandidates(teacher);
+    }
+    game.Get<DraftSystem>().GenerateCandidates(25, teacher, ""); // more than there are names
+    EXPECT_EQ(game.Candidates().size(), 25);
 }
 
 TEST_F(DraftTest, VideosComeBackAtMidnightAsTheCountdownSaysAndLeaveTheClockAlone)

@@ -144,13 +144,13 @@ TEST_F(HudTest, AtMidnightTheSummaryTellsTheFiguresBeforeTheyStartAnew)
     EXPECT_FALSE(Shows("DaySummary"));
 }
 
-TEST_F(HudTest, WhatTheSummaryAndTheTasksTellWaitsUntilNothingCoversIt)
+TEST_F(HudTest, WhatTheSummaryAndTheTasksTellGivesWayToWhateverOpensAndComesAgainWhole)
 {
     game.Start();
     DialogService& dialog = game.Get<DialogService>();
     const std::function<void()> back = [&] { game.Back(); };
     const std::tuple<const char*, std::function<void()>, std::function<void()>> cases[] = {
-        {firstBoard.c_str(), [&] { game.Tap("ManagementButton"); }, back},
+        {firstBoard.c_str(), [&] { game.Tap("EmployeesButton"); }, back},
         {secondRoom.c_str(), [&] { game.Tap("QuestsButton"); }, back},
         {"T_CANTEEN", [&] { dialog.ShowDialog({.messageKey = "STAT_LIMIT_2_TEACHER", .sheet = "TUTORIAL"}, nullptr); },
             [&] { dialog.HideDialog(); }},
@@ -173,11 +173,15 @@ TEST_F(HudTest, WhatTheSummaryAndTheTasksTellWaitsUntilNothingCoversIt)
         ASSERT_TRUE(Shows("DaySummary"));
         EXPECT_EQ(game.player.TextOf("GiveUpValue"), "3");
         cover();
-        game.Wait(6);
+        game.Wait(0.3);
+        EXPECT_FALSE(Shows("DaySummary"));
+        EXPECT_FALSE(Shows("QuestAchievedWidget"));
         uncover();
-        game.Wait(1);
+        game.Wait(0.6);
+        EXPECT_TRUE(Shows("QuestAchievedWidget"));
+        game.Wait(2.5);
         EXPECT_TRUE(Shows("DaySummary"));
-        game.Wait(4);
+        game.Wait(2);
         EXPECT_FALSE(Shows("DaySummary"));
         EXPECT_FALSE(Shows("QuestAchievedWidget"));
     }

@@ -4,6 +4,7 @@
 
 #include "campus/competitions/CompetitionSystem.h"
 #include "campus/draft/DraftSystem.h"
+#include "campus/research/InvestigationSystem.h"
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "campus/students/StudentController.h"
 #include "campus/students/StudentSystem.h"
@@ -314,6 +315,37 @@ TEST_F(LessonsTest, TheFirstGraduatesThrowTheirCapsBeforeTheDeanSpeaksOfThem)
         std::swap(profile.path, fresh.path);
     }
     EXPECT_EQ(tried, std::size(interruptions));
+}
+
+TEST_F(LessonsTest, WhatIsFinishedInALessonIsAnnouncedOnceAfterItAndCoversNothingThatItPointsAt)
+{
+    TestSave save("grown");
+    std::erase(save.tutorial.completedTutorials, "SCHEDULE");
+    Open(&save);
+    std::string banner, banners;
+    const auto watch = [&](double seconds) {
+        for (const double end = game->frames.Seconds() + seconds; game->frames.Seconds() < end; game->Wait(0.1))
+        {
+            const bool shows = game->player.Find("QuestAchievedWidget");
+            const std::string text = shows ? game->player.TextOf("QuestAchievedWidget") : "";
+            if (text != std::exchange(banner, text) && shows)
+                banners += text + ". ";
+        }
+    };
+    game->Get<InvestigationSystem>().Find("I_EDITOR_SCHEDULE")->FinishLevelUp(); // a task too
+    for (int act = 0; act < 20 && !Newcomer(*game).PointedAt(); ++act)
+        Newcomer(*game).Act();
+    ASSERT_EQ(Newcomer(*game).Place(), "SCHEDULE Clock");
+    watch(10);
+    EXPECT_EQ(banners, "");
+    game->Tap("ScheduleButton");
+    EXPECT_EQ(game->OpenMenus(), "ScheduleMenu");
+    Follow(eTavrinTutorial::SCHEDULE);
+    game->Tap("ApplyButton");
+    game->Back();
+    EXPECT_EQ(game->OpenMenus(), "");
+    watch(15);
+    EXPECT_EQ(banners, "Task done Research your own timetable. Whole list done Bright minds: +10 tokens. ");
 }
 
 TEST_F(LessonsTest, TheDeanPaysOneEntryFeeHoweverOftenThePlayerLeaves)

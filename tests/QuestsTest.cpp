@@ -214,6 +214,23 @@ TEST_F(QuestsTest, EachTaskAndThenItsListHasItsBannerOnceAndCountsOnTheBadge)
         << "the library is no news any more";
 }
 
+TEST_F(QuestsTest, ATaskThatIsClaimedWhileItsBannerComesIsNoNewsAnyMore)
+{
+    QuestsGame game(profile);
+    game.Start();
+    game.Wait(1);
+    for (const std::string& zone : {firstBoard, secondRoom})
+        game.Raise(zone);
+    game.Wait(0.1);
+    EXPECT_EQ(game.Banner(), "Task done Hang up the first blackboard");
+    game.Tap("QuestsButton");
+    game.Claim("Q_FIRST_BOARD");
+    game.Back();
+    EXPECT_EQ(game.Banner(), "Task done Build a second classroom");
+    game.Wait(2);
+    EXPECT_EQ(game.Banner(), "none");
+}
+
 TEST_F(QuestsTest, EveryQuestCanBeCompletedAndClaimedListAfterList)
 {
     QuestsGame game(profile);

@@ -79,11 +79,11 @@ TEST(ScheduleMenuTest, TheClockNamesWhatStartsAndOpensTheDayWhoseBlocksSpanTheir
     const auto hours = campus.player.Get("HourColumn").Get<RectTransform>().Children();
     ASSERT_EQ(hours.size(), 24u);
     for (size_t block = 0; const size_t start : {0u, 7u, 8u, 12u, 14u, 17u, 22u})
-        EXPECT_NEAR(blocks[block++]->rect.WorldCorners()[1].y, hours[start]->WorldCorners()[1].y, 3) << start;
+        EXPECT_NEAR(blocks[block++]->rect.WorldCorners()[1].y, campus.player.PlaceOf(*hours[start]).y, 3) << start;
 
     campus.PlayTo(1300);
     EXPECT_EQ(campus.player.TextOf("NowLine"), hours[13]->object.Get<Text>().GetText());
-    EXPECT_NEAR(campus.player.PlaceOf("NowLine").y, hours[13]->WorldCorners()[1].y, 3);
+    EXPECT_NEAR(campus.player.PlaceOf("NowLine").y, campus.player.PlaceOf(*hours[13]).y, 3);
     campus.Tap("TomorrowTab");
     EXPECT_FALSE(campus.player.Find("NowLine"));
     campus.Get<InvestigationSystem>().Find("I_EDITOR_SCHEDULE")->FinishLevelUp();

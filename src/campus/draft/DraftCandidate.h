@@ -31,6 +31,7 @@ public:
 
     /// New stats, of its own generator type unless another is given.
     void Reroll(const std::string& otherGeneratorType = "");
+    int GenerateRandomName() const;
 
     float GetHiringChance(int offer) const;
     /// It has had none yet, and there is a desk for it.
@@ -46,8 +47,6 @@ public:
     eStatType GetMainAcademicStat() const;
 
 private:
-    int GenerateRandomName() const;
-
     Container& _services;
 };
 } // namespace Quendel

@@ -3,8 +3,11 @@
 #include "campus/draft/DraftPersistence.h"
 #include "campus/draft/DraftService.h"
 #include "campus/draft/TeachersHiring.h"
+#include "campus/people/TavrinPeopleModel.h"
 #include "engine/data/Fields.h"
 #include "engine/objects/Container.h"
+
+#include <set>
 
 namespace Quendel
 {
@@ -17,8 +20,15 @@ void DraftSystem::GenerateCandidates(int amount, eTavrinPeopleType type, const s
 {
     Candidates& candidates = _candidates[type];
     candidates.clear();
+    std::set<int> names; // nobody has a namesake, as long as there are others
     while (std::ssize(candidates) < amount)
-        candidates.push_back(std::make_unique<DraftCandidateController>(*_services, type, generatorType));
+    {
+        const auto& candidate =
+            candidates.emplace_back(std::make_unique<DraftCandidateController>(*_services, type, generatorType));
+        while (names.contains(candidate->Model.nameId) && std::ssize(names) < TavrinPeopleModel::MAX_NAMES - 1)
+            candidate->Model.nameId = candidate->GenerateRandomName();
+        names.insert(candidate->Model.nameId);
+    }
 }
 
 std::vector<DraftCandidateController*> DraftSystem::GetCandidates(eTavrinPeopleType type) const

@@ -4,6 +4,7 @@
 #include "campus/statistics/TavrinStatisticsFacade.h"
 #include "engine/canvas/Text.h"
 #include "screens/hud/ResourcesEffectsService.h"
+#include "screens/hud/TavrinMainMenu.h"
 #include "ui/UITools.h"
 
 namespace Quendel
@@ -24,6 +25,11 @@ void DaySummaryWidget::Describe(Fields& fields)
     UI::DescribeColor(*this, fields, "noGiveUpColor", _noGiveUpColor);
 }
 
+void DaySummaryWidget::SubscribeToEventsInternal()
+{
+    Listen(object.Services().Get<TavrinMainMenu>().onCovered, this, &DaySummaryWidget::GiveWay);
+}
+
 void DaySummaryWidget::Show()
 {
     Refresh(); // now: the figures are about to start anew
@@ -41,6 +47,15 @@ void DaySummaryWidget::TickInternal(float seconds)
     }
     else if (_secondsLeft > 0 && (_secondsLeft -= seconds) <= 0)
         SlideOut();
+}
+
+void DaySummaryWidget::GiveWay()
+{
+    if (_secondsLeft <= 0)
+        return;
+    _secondsLeft = 0;
+    _isNew = true;
+    SlideOut();
 }
 
 void DaySummaryWidget::Refresh()

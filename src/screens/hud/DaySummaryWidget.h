@@ -16,7 +16,9 @@ public:
 
 private:
     void Describe(Fields& fields) override;
+    void SubscribeToEventsInternal() override;
     void TickInternal(float seconds) override;
+    void GiveWay();
     void Refresh();
 
     Ref<Text> _newEnrolmentsLabel;

@@ -1,6 +1,7 @@
 #include "screens/hud/TavrinMainMenu.h"
 
 #include "campus/tutorial/TavrinTutorialsHelper.h"
+#include "campus/tutorial/TutorialsService.h"
 #include "screens/hud/DaySummaryWidget.h"
 #include "screens/hud/Panels.h"
 #include "screens/welcome/WelcomeMenu.h"
@@ -21,7 +22,7 @@ void TavrinMainMenu::Describe(Fields& fields)
 
 void TavrinMainMenu::InitializeInternal()
 {
-    object.Services().Fill(_tutorials, _welcome);
+    object.Services().Fill(_tutorials, _lessons, _welcome);
     for (BaseWidget* widget : WidgetsBelow(object))
         widget->Initialize();
 }
@@ -34,8 +35,14 @@ void TavrinMainMenu::DisposeInternal()
 
 void TavrinMainMenu::TickInternal(float seconds)
 {
+    if (IsCovered())
+    {
+        if (std::exchange(_secondsInView, 0) > 0)
+            onCovered();
+        return;
+    }
     constexpr float secondsUntilNextMenu = 0.15f; // or a lesson, which may follow the one that has closed
-    _secondsInView = IsCovered() ? 0 : _secondsInView + seconds;
+    _secondsInView += seconds;
     if (_secondsInView < secondsUntilNextMenu)
         return;
     _daySummaryWidget->Tick(seconds);
@@ -44,7 +51,8 @@ void TavrinMainMenu::TickInternal(float seconds)
 
 bool TavrinMainMenu::IsCovered() const
 {
-    return IsTransitioning() || _tutorials->IsAnythingOpen() || _welcome->hasToShow;
+    return IsTransitioning() || _tutorials->IsAnythingOpen() || _lessons->IsAnyTutorialRunning() ||
+        _welcome->hasToShow;
 }
 
 // Without a sound: it makes way for a menu, which has its own.

@@ -7,14 +7,18 @@ namespace Quendel
 class BaseWidget;
 class DaySummaryWidget;
 class TavrinTutorialsHelper;
+class TutorialsService;
 class WelcomeMenuController;
 
 /// What lies over the campus while no menu hides it. Each of its values, notices and buttons is a widget that listens
-/// for itself; it starts and ends them all. The day's summary and the finished tasks are only ticked while nothing
-/// covers them, so that they can be read.
+/// for itself; it starts and ends them all. The day's summary and the finished tasks are only ticked while nothing is
+/// open and no lesson runs, so that they can be read and stand in nobody's way.
 class TavrinMainMenu : public TavrinMenu
 {
 public:
+    /// Something has opened, or a lesson has begun. What was telling something goes at once, and tells it again whole.
+    Event<> onCovered;
+
     /// The part of this name, such as "QuestsPanel". One that is faded out still takes taps.
     void ShowPanel(std::string_view name, bool show, float duration);
 
@@ -35,6 +39,7 @@ private:
     Ref<DaySummaryWidget> _daySummaryWidget;
     Ref<BaseWidget> _questAchievedWidget;
     TavrinTutorialsHelper* _tutorials = nullptr;
+    TutorialsService* _lessons = nullptr;
     WelcomeMenuController* _welcome = nullptr;
     float _secondsInView = 0;
 };

@@ -3,6 +3,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
+#include "screens/hud/TavrinMainMenu.h"
 #include "ui/TavrinSounds.h"
 #include "ui/UITools.h"
 #include "ui/buttons/DoubleClick.h"
@@ -58,7 +59,8 @@ class QuestAchievedWidget : public BaseWidget
     void SubscribeToEventsInternal() override
     {
         Listen(_questSystem->onQuestAchieved, this, &QuestAchievedWidget::AddQuestAchieved);
-        Listen(_backgroundButton->onClick, this, &QuestAchievedWidget::Hide);
+        Listen(_backgroundButton->onClick, this, &QuestAchievedWidget::OnTapped);
+        Listen(object.Services().Get<TavrinMainMenu>().onCovered, this, &QuestAchievedWidget::GiveWay);
     }
 
     void AddQuestAchieved(const QuestController& quest, const TavrinQuestSystem::ActiveGroup& group)
@@ -99,8 +101,9 @@ class QuestAchievedWidget : public BaseWidget
     void ShowNext()
     {
         _hiding.Kill();
-        SetData(_questAchieved.front());
+        _shown = _questAchieved.front();
         _questAchieved.pop_front();
+        SetData(_shown);
         object.SetActive(true);
         IgnoreDoubleClick(_backgroundButton->object.Need<CanvasGroup>()); // a tap is still for what lies below
         UI::PlaySound(*this, TavrinSounds::NOTIFICATION);
@@ -108,7 +111,22 @@ class QuestAchievedWidget : public BaseWidget
         _secondsLeft = _appearing.Duration() + _timeInScreen;
     }
 
-    /// After a tap the next one still waits its turn.
+    /// The next one still waits its turn.
+    void OnTapped()
+    {
+        _shown = {};
+        Hide();
+    }
+
+    void GiveWay()
+    {
+        if (_secondsLeft <= 0)
+            return;
+        _secondsLeft = 0;
+        _questAchieved.push_front(_shown);
+        Hide();
+    }
+
     void Hide()
     {
         _appearing.Complete();
@@ -140,6 +158,7 @@ class QuestAchievedWidget : public BaseWidget
     float _timeInScreen = 1.5f;
 
     std::deque<Banner> _questAchieved;
+    Banner _shown; // none after a tap
     float _secondsLeft = 0; // of the one that shows, even if a tap has hidden it
     Tween _appearing;
     Tween _hiding;

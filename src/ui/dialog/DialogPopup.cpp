@@ -16,6 +16,7 @@ namespace
 const Registered<DialogPopup> dialogPopup;
 
 constexpr float belowItsPlace = -208;
+constexpr float secondsToHurry = 0.25f; // of a tap that was meant for the last letters
 } // namespace
 
 void DialogPopup::Describe(Fields& fields)
@@ -72,8 +73,10 @@ void DialogPopup::Type()
 {
     const int count = _messageLabel->CharacterCount();
     const float seconds = static_cast<float>(count) / static_cast<float>(_charactersPerSecond);
-    _typing =
-        TweenVisibleCharacters(*_messageLabel, count, seconds).OnComplete([this] { _finishedMark->SetActive(true); });
+    _typing = UI::Sequence(*this)
+                  .Append(TweenVisibleCharacters(*_messageLabel, count, seconds))
+                  .AppendCallback([this] { _finishedMark->SetActive(true); })
+                  .AppendInterval(secondsToHurry);
 }
 
 void DialogPopup::OnBackgroundClicked()

@@ -34,7 +34,7 @@ private:
     Ref<Text> _messageLabel;
     Ref<GameObject> _veil;
     Ref<GameObject> _finishedMark; // shows that the next tap dismisses
-    Tween _typing;
+    Tween _typing; // and a moment longer: a tap then was still meant to hurry
     Tween _unread; // a tap has just shown all of the line
 };
 } // namespace Quendel

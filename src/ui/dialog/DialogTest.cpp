@@ -80,6 +80,21 @@ TEST_F(DialogTest, TheFirstTapShowsTheWholeLineAndTheNextDismissesIt)
     EXPECT_EQ(heard, hello + " hidden ");
 }
 
+TEST_F(DialogTest, ATapThatMeantToHurryTheLastLettersLeavesTheLine)
+{
+    Say(hello);
+    engine.frames.Play(1);
+    while (Letters() != "all")
+        engine.frames.RunOne();
+    engine.frames.Play(0.15);
+    TapAnywhere();
+    TapAnywhere(); // the rest of a double click
+    EXPECT_EQ(heard, "");
+    Read();
+    TapAnywhere();
+    EXPECT_EQ(heard, hello + " ");
+}
+
 TEST_F(DialogTest, EnterAndTheSpaceBarDoWhatATapDoes)
 {
     Say(hello);
