@@ -256,7 +256,7 @@ TEST_F(QuestsTest, EveryQuestCanBeCompletedAndClaimedListAfterList)
     EXPECT_EQ(game.Text("BuildersLabel"), "3/3");
 }
 
-TEST_F(QuestsTest, WhatWasFinishedWhileTheGameWasClosedIsAnnouncedAndWhatWasDoneBeforeIsNot)
+TEST_F(QuestsTest, WhatWasFinishedWhileTheGameWasClosedIsAnnouncedAndWhatWasReadBeforeIsNot)
 {
     for (const double away : {30., 3600.})
     {
@@ -266,6 +266,8 @@ TEST_F(QuestsTest, WhatWasFinishedWhileTheGameWasClosedIsAnnouncedAndWhatWasDone
             QuestsGame game(player);
             game.Start();
             game.Raise(firstBoard);
+            game.Wait(2.5);
+            game.Raise(secondRoom); // nobody has read this yet
             game.Zone("T_CANTEEN").Build().LevelUp();
             game.Get<ZonesSystem>().Tick(static_cast<float>(game.Zone("T_CANTEEN").Build().RemainingTime()) - 10);
             game.Quit();
@@ -280,9 +282,12 @@ TEST_F(QuestsTest, WhatWasFinishedWhileTheGameWasClosedIsAnnouncedAndWhatWasDone
             game.Tap("CompletedOfflineMenu/AcceptButton");
         }
         game.Wait(0.5);
-        EXPECT_EQ(game.Banner() + ", " + game.Badge(), "Task done Open the canteen, 2");
-        game.Wait(2);
-        EXPECT_EQ(game.Banner(), "none");
+        EXPECT_EQ(game.Banner() + ", " + game.Badge(), "Task done Build a second classroom, 3");
+        for (const char* next : {"Task done Open the canteen", "Whole list done First bell: +1 builder", "none"})
+        {
+            game.Wait(1.9);
+            EXPECT_EQ(game.Banner(), next);
+        }
     }
 }
 

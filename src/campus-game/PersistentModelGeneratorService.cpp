@@ -6,6 +6,7 @@
 #include "campus/admission/Admission.h"
 #include "campus/away/AwayBalance.h"
 #include "campus/money/CurrencyService.h"
+#include "campus/quests/QuestSystem.h"
 #include "campus/research/InvestigationSystem.h"
 #include "campus/save/GamePersistentModel.h"
 #include "campus/schedule/Schedule.h"
@@ -68,6 +69,7 @@ void PersistentModelGeneratorService::EachBlockBeforeCity(GamePersistentModel& r
     step(Get<DraftPersistentGeneratorService>(), root.draft);
     step(Get<GraduatePersistentGeneratorService>(), root.graduates);
     step(Get<CompetitionPersistentGeneratorService>(), root.competitions);
+    step(Get<TavrinQuestSystem>(), root.unannouncedQuests);
     step(Get<NotedCalls>(), root.notedCalls);
 }
 

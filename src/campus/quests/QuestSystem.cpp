@@ -141,12 +141,33 @@ void TavrinQuestSystem::RefreshNotifications()
 
 void TavrinQuestSystem::AnnounceCompleted(const QuestController& quest)
 {
-    const std::string& id = quest.GetDynamicModel().template_id;
-    const ActiveGroup* group = FindActiveGroupOf(id);
-    if (!group || HasThisQuestBeenNotified(id))
+    const ActiveGroup* group = FindActiveGroupOf(quest.GetDynamicModel().template_id);
+    if (!group)
         return;
-    AddNotifiedQuest(id);
-    onQuestAchieved(quest, *group);
+    for (const std::string& id : group->definition->quests) // with the last task, the list's reward too
+        if (!HasThisQuestBeenNotified(id) && IsAchieved(id))
+        {
+            AddNotifiedQuest(id);
+            _unannounced.push_back(id);
+        }
+}
+
+/// A list's reward is, once all tasks are completed. The server completes it only when they are claimed.
+bool TavrinQuestSystem::IsAchieved(const std::string& definitionId) const
+{
+    const ActiveGroup* group = FindActiveGroupOf(definitionId);
+    const QuestController* quest = group ? group->controller->FindByDefinition(definitionId) : nullptr;
+    const auto isDone = [quest](
+                            const auto& entry) { return entry.second.get() == quest || entry.second->IsCompleted(); };
+    return quest &&
+        (quest->IsCompleted() ||
+            (IsGroupReward(quest->GetStaticModel()) && std::ranges::all_of(group->controller->Quests(), isDone)));
+}
+
+const QuestStaticModel* TavrinQuestSystem::NextToAnnounce()
+{
+    std::erase_if(_unannounced, [this](const std::string& id) { return !IsAchieved(id); });
+    return _unannounced.empty() ? nullptr : GetQuestDefinition(_unannounced.front());
 }
 
 bool TavrinQuestSystem::IsQuestGroupActive(const std::string& groupId) const
@@ -180,6 +201,12 @@ std::string TavrinQuestSystem::GetTitleKey(const ActiveGroup& group) const
             quest && IsGroupReward(*quest) && GetExtraReward(*quest) != EntryOr(quest->reward_resource, 1))
             return quest->description;
     return group.definition->id;
+}
+
+std::string TavrinQuestSystem::GetTitleKey(const QuestStaticModel& quest) const
+{
+    const ActiveGroup* group = IsGroupReward(quest) ? FindActiveGroupOf(quest.id) : nullptr;
+    return group ? GetTitleKey(*group) : quest.description;
 }
 
 void TavrinQuestSystem::ClaimQuest(const std::string& questId, OwnedCallback<bool> onEnd)

@@ -46,7 +46,8 @@ private:
 };
 
 /// The campus's lists of tasks: which are shown, what is worth a banner or the badge, and the claim.
-/// It follows the statistics by itself, so whoever changes one owes it no call.
+/// It follows the statistics by itself, so whoever changes one owes it no call. It saves only what is still to
+/// announce.
 class TavrinQuestSystem : public QuestSystem
 {
 public:
@@ -60,8 +61,6 @@ public:
         const QuestGroupController* controller;
     };
 
-    /// A quest of an active group is completed. Once for each, and not for what was completed when its group came.
-    Event<const QuestController&, const ActiveGroup&> onQuestAchieved;
     /// The active groups, their progress or the count of notifications may be different.
     Event<> onChanged;
 
@@ -80,11 +79,19 @@ public:
     std::string GetExtraReward(const QuestStaticModel& groupReward) const;
     /// The key of a list's name. As that tells the extra reward, who doesn't get it reads the reward's own words.
     std::string GetTitleKey(const ActiveGroup& group) const;
+    /// The same for the reward of a list, and the words of any other quest.
+    std::string GetTitleKey(const QuestStaticModel& quest) const;
 
     /// How many quests of the active groups can be claimed.
     int Notifications() const { return _notifications; }
     bool HasThisQuestBeenNotified(const std::string& id) const { return _notifiedQuests.contains(id); }
     void AddNotifiedQuest(const std::string& definitionId) { _notifiedQuests.insert(definitionId); }
+    /// A completed task, or the reward of a list whose tasks are all completed; or none. Each comes once, unless it was
+    /// completed before its list was shown. It stays the next until the player has read it, or has claimed it.
+    const QuestStaticModel* NextToAnnounce();
+    void OnAnnounced(const std::string& definitionId) { std::erase(_unannounced, definitionId); }
+    const std::vector<std::string>& Save() const { return _unannounced; }
+    void Load(const std::vector<std::string>& unannounced) { _unannounced = unannounced; }
 
     /// By the id of its record. With true the reward is paid and saved. A claim that got no answer is paid by the next
     /// one for that quest, or at the next start.
@@ -94,6 +101,7 @@ private:
     void Inject(Container& container) override;
     void OnStatisticChanged(const std::string& id);
     void AnnounceCompleted(const QuestController& quest);
+    bool IsAchieved(const std::string& definitionId) const;
     void RefreshNotifications();
     const ActiveGroup* FindActiveGroupOf(const std::string& definitionId) const;
 
@@ -109,6 +117,7 @@ private:
 
     std::vector<ActiveGroup> _activeQuestsGroup;
     std::set<std::string> _notifiedQuests;
+    std::vector<std::string> _unannounced;
     std::set<std::string> _goalStatistics;
     int _notifications = 0;
 };

@@ -61,6 +61,7 @@ struct GamePersistentModel : GamePersistentModelBase
     std::optional<AccountingReportPersistentModel> accounting;
     VideoProfitsSaveModel videoProfits;
     TutorialsPersistentData tutorial;
+    std::vector<std::string> unannouncedQuests; // by definition
     int cutoff = 0;
     float classHardness = 0;
     std::vector<NotedCall> notedCalls;
@@ -82,6 +83,7 @@ struct GamePersistentModel : GamePersistentModelBase
         fields("currentCityLevel", currentCityLevel)("cities", cities)("statistics", statistics)("gameTime", gameTime);
         fields("draft", draft)("managers", managers)("graduates", graduates)("competitions", competitions);
         fields("accounting", accounting)("videoProfits", videoProfits)("tutorial", tutorial);
+        fields("unannouncedQuests", unannouncedQuests);
         fields("cutoff", cutoff)("classHardness", classHardness);
         fields("notedCalls", notedCalls)("awayBalance", awayBalance);
     }

@@ -10,9 +10,6 @@
 #include "ui/menus/MenuAnimation.h"
 #include "ui/widgets/BaseWidget.h"
 
-#include <algorithm>
-#include <deque>
-
 namespace Quendel
 {
 namespace
@@ -25,11 +22,6 @@ class QuestAchievedWidget : public BaseWidget
         std::string icon;
         Color iconColor;
         Color backgroundColor;
-    };
-    struct Banner
-    {
-        Ref<const QuestController> quest; // none once it is claimed
-        std::string textKey;
     };
 
     void Describe(Fields& fields) override
@@ -58,52 +50,28 @@ class QuestAchievedWidget : public BaseWidget
 
     void SubscribeToEventsInternal() override
     {
-        Listen(_questSystem->onQuestAchieved, this, &QuestAchievedWidget::AddQuestAchieved);
         Listen(_backgroundButton->onClick, this, &QuestAchievedWidget::OnTapped);
         Listen(object.Services().Get<TavrinMainMenu>().onCovered, this, &QuestAchievedWidget::GiveWay);
     }
 
-    void AddQuestAchieved(const QuestController& quest, const TavrinQuestSystem::ActiveGroup& group)
-    {
-        if (IsGroupReward(quest.GetStaticModel()))
-            return _questAchieved.push_back({&quest, _questSystem->GetTitleKey(group)});
-        _questAchieved.push_back({&quest, quest.GetStaticModel().description});
-        AnnounceGroupIfCompleted(group);
-    }
-
-    /// With its last task, though the server completes its reward only when all of them are claimed.
-    void AnnounceGroupIfCompleted(const TavrinQuestSystem::ActiveGroup& group)
-    {
-        std::vector<const QuestController*> open;
-        for (const auto& [id, quest] : group.controller->Quests())
-            if (!quest->IsCompleted())
-                open.push_back(quest.get());
-        if (open.size() != 1 || !IsGroupReward(open[0]->GetStaticModel()))
-            return;
-        const std::string& id = open[0]->GetStaticModel().id;
-        if (_questSystem->HasThisQuestBeenNotified(id))
-            return;
-        _questSystem->AddNotifiedQuest(id);
-        _questAchieved.push_back({open[0], _questSystem->GetTitleKey(group)});
-    }
-
     void TickInternal(float seconds) override
     {
-        if (_secondsLeft > 0 && (_secondsLeft -= seconds) > 0)
-            return;
-        std::erase_if(_questAchieved, [](const Banner& waiting) { return !waiting.quest; });
-        if (!_questAchieved.empty())
-            ShowNext();
+        if (_secondsLeft > 0)
+        {
+            if ((_secondsLeft -= seconds) > 0)
+                return;
+            _questSystem->OnAnnounced(_shownId);
+        }
+        if (const QuestStaticModel* next = _questSystem->NextToAnnounce())
+            Show(*next);
         else if (object.IsSetActive())
             Hide();
     }
 
-    void ShowNext()
+    void Show(const QuestStaticModel& quest)
     {
         _hiding.Kill();
-        _shown = _questAchieved.front();
-        _questAchieved.pop_front();
-        SetData(_shown);
+        SetData(quest);
         object.SetActive(true);
         IgnoreDoubleClick(_backgroundButton->object.Need<CanvasGroup>()); // a tap is still for what lies below
         UI::PlaySound(*this, TavrinSounds::NOTIFICATION);
@@ -114,17 +82,14 @@ class QuestAchievedWidget : public BaseWidget
     /// The next one still waits its turn.
     void OnTapped()
     {
-        _shown = {};
+        _questSystem->OnAnnounced(_shownId);
         Hide();
     }
 
     void GiveWay()
     {
-        if (_secondsLeft <= 0)
-            return;
-        _secondsLeft = 0;
-        _questAchieved.push_front(_shown);
-        Hide();
+        if (std::exchange(_secondsLeft, 0) > 0)
+            Hide();
     }
 
     void Hide()
@@ -134,15 +99,16 @@ class QuestAchievedWidget : public BaseWidget
             _hiding = Animation().Hide().OnComplete([this] { object.SetActive(false); });
     }
 
-    void SetData(const Banner& banner)
+    void SetData(const QuestStaticModel& quest)
     {
-        const bool isGroup = IsGroupReward(banner.quest->GetStaticModel());
+        const bool isGroup = IsGroupReward(quest);
         const Look& look = isGroup ? _groupLook : _questLook;
+        _shownId = quest.id;
         _topIcon->SetSprite(look.icon);
         _topIcon->SetColor(look.iconColor);
         _topText->SetLabel(isGroup ? "UI_GROUP_QUEST_COMPLETED" : "UI_TASK_COMPLETED");
         _bottomBackground->SetColor(look.backgroundColor);
-        _bottomText->SetLabel(banner.textKey, "QUESTS");
+        _bottomText->SetLabel(_questSystem->GetTitleKey(quest), "QUESTS");
     }
 
     MenuAnimation& Animation() { return object.Get<MenuAnimation>(); }
@@ -157,8 +123,7 @@ class QuestAchievedWidget : public BaseWidget
     Look _groupLook;
     float _timeInScreen = 1.5f;
 
-    std::deque<Banner> _questAchieved;
-    Banner _shown; // none after a tap
+    std::string _shownId;
     float _secondsLeft = 0; // of the one that shows, even if a tap has hidden it
     Tween _appearing;
     Tween _hiding;
