@@ -152,16 +152,14 @@ void TavrinQuestSystem::AnnounceCompleted(const QuestController& quest)
         }
 }
 
-/// A list's reward is, once all tasks are completed. The server completes it only when they are claimed.
 bool TavrinQuestSystem::IsAchieved(const std::string& definitionId) const
 {
     const ActiveGroup* group = FindActiveGroupOf(definitionId);
     const QuestController* quest = group ? group->controller->FindByDefinition(definitionId) : nullptr;
-    const auto isDone = [quest](
-                            const auto& entry) { return entry.second.get() == quest || entry.second->IsCompleted(); };
-    return quest &&
-        (quest->IsCompleted() ||
-            (IsGroupReward(quest->GetStaticModel()) && std::ranges::all_of(group->controller->Quests(), isDone)));
+    if (!quest || quest->IsCompleted() || !IsGroupReward(quest->GetStaticModel()))
+        return quest && quest->IsCompleted();
+    const auto isOpen = [](const auto& entry) { return !entry.second->IsCompleted(); };
+    return std::ranges::count_if(group->controller->Quests(), isOpen) == 1;
 }
 
 const QuestStaticModel* TavrinQuestSystem::NextToAnnounce()

@@ -46,8 +46,8 @@ private:
 };
 
 /// The campus's lists of tasks: which are shown, what is worth a banner or the badge, and the claim.
-/// It follows the statistics by itself, so whoever changes one owes it no call. It saves only what is still to
-/// announce.
+/// It follows the statistics by itself, so whoever changes one owes it no call. Its save is what the player has yet to
+/// hear of.
 class TavrinQuestSystem : public QuestSystem
 {
 public:
@@ -101,6 +101,8 @@ private:
     void Inject(Container& container) override;
     void OnStatisticChanged(const std::string& id);
     void AnnounceCompleted(const QuestController& quest);
+    /// It is of an active group, and completed. A list's reward is so with the last task, though the server waits until
+    /// all of them are claimed.
     bool IsAchieved(const std::string& definitionId) const;
     void RefreshNotifications();
     const ActiveGroup* FindActiveGroupOf(const std::string& definitionId) const;
