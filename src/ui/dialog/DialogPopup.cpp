@@ -75,8 +75,8 @@ void DialogPopup::Type()
     const float seconds = static_cast<float>(count) / static_cast<float>(_charactersPerSecond);
     _typing = UI::Sequence(*this)
                   .Append(TweenVisibleCharacters(*_messageLabel, count, seconds))
-                  .AppendCallback([this] { _finishedMark->SetActive(true); })
-                  .AppendInterval(secondsToHurry);
+                  .AppendInterval(secondsToHurry)
+                  .OnComplete([this] { _finishedMark->SetActive(true); });
 }
 
 void DialogPopup::OnBackgroundClicked()
