@@ -288,6 +288,11 @@ TEST_F(QuestsTest, WhatWasFinishedWhileTheGameWasClosedIsAnnouncedAndWhatWasRead
             game.Wait(1.9);
             EXPECT_EQ(game.Banner(), next);
         }
+        game.Tap("QuestsButton");
+        for (const char* id : {"Q_FIRST_BOARD", "Q_SECOND_ROOM", "Q_CANTEEN"})
+            game.Claim(id);
+        game.Back();
+        EXPECT_EQ(game.Banner(), "none") << "the list is no news any more";
     }
 }
 

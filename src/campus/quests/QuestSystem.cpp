@@ -95,6 +95,10 @@ void TavrinQuestSystem::Initialize()
     _context.statistics->onStatisticDoubleValueChanged.Call(this, onStatistic);
     _builders->onBuilderCreated.Call(this, [this](const BuilderController&) { onChanged(); });
     RefreshActiveQuestGroup();
+    for (const ActiveGroup& group : _activeQuestsGroup) // an earlier start has told of these, or saved that it hasn't
+        for (const std::string& id : group.definition->quests)
+            if (IsAchieved(id))
+                AddNotifiedQuest(id);
 }
 
 void TavrinQuestSystem::Dispose()
@@ -156,10 +160,12 @@ bool TavrinQuestSystem::IsAchieved(const std::string& definitionId) const
 {
     const ActiveGroup* group = FindActiveGroupOf(definitionId);
     const QuestController* quest = group ? group->controller->FindByDefinition(definitionId) : nullptr;
-    if (!quest || quest->IsCompleted() || !IsGroupReward(quest->GetStaticModel()))
-        return quest && quest->IsCompleted();
+    if (!quest)
+        return false;
+    if (quest->IsCompleted())
+        return true;
     const auto isOpen = [](const auto& entry) { return !entry.second->IsCompleted(); };
-    return std::ranges::count_if(group->controller->Quests(), isOpen) == 1;
+    return IsGroupReward(quest->GetStaticModel()) && std::ranges::count_if(group->controller->Quests(), isOpen) == 1;
 }
 
 const QuestStaticModel* TavrinQuestSystem::NextToAnnounce()
