@@ -288,11 +288,15 @@ TEST_F(QuestsTest, WhatWasFinishedWhileTheGameWasClosedIsAnnouncedAndWhatWasRead
             game.Wait(1.9);
             EXPECT_EQ(game.Banner(), next);
         }
-        game.Tap("QuestsButton");
+        game.Quit();
+        QuestsGame next(player);
+        next.clock.unixTime = game.clock.unixTime;
+        next.Start();
+        next.Tap("QuestsButton");
         for (const char* id : {"Q_FIRST_BOARD", "Q_SECOND_ROOM", "Q_CANTEEN"})
-            game.Claim(id);
-        game.Back();
-        EXPECT_EQ(game.Banner(), "none") << "the list is no news any more";
+            next.Claim(id);
+        next.Back();
+        EXPECT_EQ(next.Banner(), "none") << "the list is no news any more";
     }
 }
 

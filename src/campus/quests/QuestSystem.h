@@ -16,8 +16,8 @@ class IAnalyticsProvider;
 class NotedCalls;
 struct CallQuestsClaim;
 
-/// The groups of quests that the server holds for the player. Their progress isn't in the save: the server knows what is
-/// claimed, and the statistics how far the rest is.
+/// The groups of quests that the server holds for the player. Their progress isn't in the save: the server knows what
+/// is claimed, and the statistics how far the rest is.
 class QuestSystem : public Service
 {
 public:

@@ -51,8 +51,7 @@ void TavrinMainMenu::TickInternal(float seconds)
 
 bool TavrinMainMenu::IsCovered() const
 {
-    return IsTransitioning() || _tutorials->IsAnythingOpen() || _lessons->IsAnyTutorialRunning() ||
-        _welcome->hasToShow;
+    return IsTransitioning() || _tutorials->IsAnythingOpen() || _lessons->IsAnyTutorialRunning() || _welcome->hasToShow;
 }
 
 // Without a sound: it makes way for a menu, which has its own.
