@@ -86,7 +86,7 @@ TEST_F(DialogTest, ATapThatMeantToHurryTheLastLettersLeavesTheLine)
     engine.frames.Play(1);
     while (Letters() != "all")
         engine.frames.RunOne();
-    engine.frames.Play(0.15);
+    engine.frames.Play(0.2);
     TapAnywhere();
     TapAnywhere(); // the rest of a double click
     EXPECT_EQ(heard, "");
