@@ -176,6 +176,7 @@ TEST_F(HudTest, WhatTheSummaryAndTheTasksTellGivesWayToWhateverOpensAndComesAgai
         game.Wait(0.3);
         EXPECT_FALSE(Shows("DaySummary"));
         EXPECT_FALSE(Shows("QuestAchievedWidget"));
+        game.Wait(6);
         uncover();
         game.Wait(0.6);
         EXPECT_TRUE(Shows("QuestAchievedWidget"));
